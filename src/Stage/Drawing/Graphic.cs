@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>A place in the drawing order: a named layer of the screen, and a number within it.</summary>
+public readonly record struct Sorting(string Layer, int Order = 0);
+
+/// <summary>A component that draws something in its object's rectangle.</summary>
+public abstract class Graphic : Component
+{
+    Color color = Color.White;
+    Sorting? sorting;
+
+    /// <summary>The colour that what is drawn is multiplied with.</summary>
+    public Color Color
+    {
+        get => color;
+        set
+        {
+            if (color == value) return;
+            color = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Its own place in the drawing order; without one it has its canvas's.</summary>
+    public Sorting? Sorting
+    {
+        get => sorting;
+        set
+        {
+            if (sorting == value) return;
+            sorting = value;
+            if (IsActive) Stage.Changes.Order();
+        }
+    }
+
+    /// <summary>Whether the pointer finds it, even when its alpha is 0.</summary>
+    public bool TakesClicks { get; set; } = true;
+
+    /// <summary>A second tint, which controls fade to show their state.</summary>
+    internal Color StateColor { get; set; } = Color.White;
+
+    /// <summary>Draws into a rectangle of the object's size; 0, 0 is its upper left corner and down is positive.</summary>
+    protected internal abstract void Draw(Painter painter);
+
+    /// <summary>Whether a point of the object's own space (around the pivot) is on it.</summary>
+    protected internal virtual bool Covers(Vector2 point) => Object.Bounds.Contains(point);
+
+    /// <summary>Has the frame drawn anew.</summary>
+    protected void Redraw()
+    {
+        if (Object != null) Stage.Changes.Picture();
+    }
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Corvane.Stages;
+
+/// <summary>What the player sees: it keeps the graphics in their order, arranges them and draws them.</summary>
+public sealed class Screen
+{
+    readonly Stage stage;
+    readonly List<Item> items = [];
+    readonly List<Camera> cameras = [];
+    readonly List<Canvas> canvases = [];
+    readonly Painter painter = new();
+    Vector2 size;
+
+    internal Screen(Stage stage)
+    {
+        this.stage = stage;
+        size = stage.Host.PixelSize;
+    }
+
+    /// <summary>The window's size in pixels.</summary>
+    public Vector2 Size => size;
+
+    /// <summary>Width by height.</summary>
+    public float Aspect => size.X / size.Y;
+
+    /// <summary>Whether the window is wider than tall.</summary>
+    public bool IsWide => size.X > size.Y;
+
+    /// <summary>Pixels for one point of the system's own measure: 1, or 2 on a fine display.</summary>
+    public float Density => stage.Host.Density;
+
+    /// <summary>The part of the window, in pixels, that nothing of the device covers.</summary>
+    public Box SafeArea => stage.Host.SafeArea;
+
+    /// <summary>The named layers of the drawing order, the last in front.</summary>
+    public List<string> Layers { get; } = ["Default"];
+
+    /// <summary>Called when the window has another size; canvases have followed by then.</summary>
+    public event Action? Resized;
+
+    /// <summary>The graphics in view, the last one in front.</summary>
+    internal ReadOnlySpan<Item> Items => CollectionsMarshal.AsSpan(items);
+
+    /// <summary>The camera in front that sees an object.</summary>
+    public Camera? CameraOf(SceneObject seen) => cameras.FindLast(c => (c.Sees & seen.Layer) != 0);
+
+    /// <summary>Reads the window's size anew, then arranges everything until nothing changes any more.</summary>
+    internal void Settle()
+    {
+        Measure();
+        const int mostPasses = 8;
+        for (var pass = 0; stage.Changes.LayoutChanged || pass == 0; pass++)
+        {
+            stage.Changes.LayoutChanged = false;
+            if (!stage.Calls.TellResized()) break;
+            if (pass < mostPasses) continue;
+            stage.Log.Warning("The layout changes itself for ever.");
+            break;
+        }
+        if (stage.Changes.OrderChanged) Sort();
+    }
+
+    internal void Measure()
+    {
+        if (size == stage.Host.PixelSize) return;
+        size = stage.Host.PixelSize;
+        foreach (var canvas in stage.Scenes.FindAll<Canvas>(withInactive: true)) canvas.Reshaped();
+        stage.Changes.Layout(null);
+        stage.Guard(() => Resized?.Invoke(), this);
+    }
+
+    /// <summary>Draws what every camera sees.</summary>
+    internal void Draw(SKCanvas canvas)
+    {
+        stage.Changes.PictureChanged = false;
+        canvas.Clear(SKColors.Black);
+        foreach (var camera in cameras) Draw(canvas, camera);
+    }
+
+    /// <summary>Draws what one camera sees.</summary>
+    internal void Draw(SKCanvas canvas, Camera camera)
+    {
+        if (stage.Changes.OrderChanged) Sort();
+        if (camera.Background is { } background) canvas.Clear(background.ToSkia());
+        var view = camera.ToDevice;
+        var mask = (Mask?)null;
+        canvas.Save();
+        foreach (ref readonly var item in Items)
+        {
+            if ((item.Graphic.Object.Layer & camera.Sees) == 0) continue;
+            var alpha = item.Group?.TotalAlpha ?? 1;
+            if (alpha <= 0) continue;
+            if (item.Mask != mask)
+            {
+                canvas.Restore();
+                canvas.Save();
+                mask = item.Mask;
+                for (var m = mask; m != null; m = m.Parent) Clip(canvas, m, view);
+            }
+            Draw(canvas, item.Graphic, view, alpha);
+        }
+        canvas.Restore();
+    }
+
+    void Draw(SKCanvas canvas, Graphic graphic, Matrix3x2 view, float alpha)
+    {
+        var matrix = OwnSpace(graphic.Object) * view;
+        canvas.SetMatrix(ToSkia(matrix));
+        painter.Canvas = canvas;
+        painter.Size = graphic.Object.Size;
+        painter.Matrix = matrix;
+        painter.Color = graphic.StateColor == Color.White ? graphic.Color : graphic.Color * graphic.StateColor;
+        painter.Alpha = alpha;
+        try
+        {
+            graphic.Draw(painter);
+        }
+        catch (Exception error)
+        {
+            stage.Log.Error(error, graphic);
+        }
+    }
+
+    static void Clip(SKCanvas canvas, Mask mask, Matrix3x2 view)
+    {
+        canvas.SetMatrix(ToSkia(OwnSpace(mask.Object) * view));
+        var rect = new SKRect(0, 0, mask.Object.Size.X, mask.Object.Size.Y);
+        if (mask.Corner <= 0) canvas.ClipRect(rect);
+        else canvas.ClipRoundRect(new SKRoundRect(rect, mask.Corner), antialias: true);
+    }
+
+    /// <summary>From the object's rectangle, its upper left corner at 0, 0 and down positive, to the world.</summary>
+    static Matrix3x2 OwnSpace(SceneObject shown)
+    {
+        var corner = shown.Size * new Vector2(-shown.Pivot.X, 1 - shown.Pivot.Y);
+        return new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y) * shown.World;
+    }
+
+    static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+
+    /// <summary>Walks the scenes and puts their graphics in order.</summary>
+    void Sort()
+    {
+        stage.Changes.OrderChanged = false;
+        items.Clear();
+        cameras.Clear();
+        canvases.Clear();
+        foreach (var scene in stage.Scenes.All()) Collect(scene.Root, new Sorting(Layers[0]), null, null);
+        cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        items.Sort(static (a, b) =>
+            a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer) :
+            a.Order != b.Order ? a.Order.CompareTo(b.Order) :
+            a.Place.CompareTo(b.Place));
+    }
+
+    void Collect(SceneObject at, Sorting sorting, Group? group, Mask? mask)
+    {
+        if (!at.IsActive) return;
+        foreach (var component in at.Components)
+        {
+            if (!component.Enabled) continue;
+            switch (component)
+            {
+                case Canvas canvas:
+                    if (!canvas.Visible) return;
+                    sorting = canvas.Sorting;
+                    break;
+                case Camera camera:
+                    cameras.Add(camera);
+                    break;
+                case Group inner:
+                    inner.Parent = group;
+                    group = inner;
+                    break;
+                case Mask inner:
+                    inner.Parent = mask;
+                    mask = inner;
+                    break;
+            }
+        }
+        foreach (var component in at.Components)
+        {
+            if (component is not Graphic { Enabled: true } graphic) continue;
+            var own = graphic.Sorting ?? sorting;
+            // A mask's own graphic is its frame or ground, and isn't cut by it.
+            items.Add(new(graphic, Layers.IndexOf(own.Layer), own.Order, items.Count, group, mask?.Object == at ? mask.Parent : mask));
+        }
+        foreach (var child in at.Children) Collect(child, sorting, group, mask);
+    }
+
+    /// <summary>A graphic with its place in the drawing order, and what fades and cuts it.</summary>
+    internal readonly record struct Item(Graphic Graphic, int Layer, int Order, int Place, Group? Group, Mask? Mask);
+}

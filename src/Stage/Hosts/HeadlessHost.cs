@@ -1,0 +1,147 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvane.Stages;
+
+/// <summary>Runs a stage without a window: a test turns the clock, presses the keys and asks for pictures.</summary>
+public sealed class HeadlessHost : Host, IDisposable
+{
+    const double FrameSeconds = 1 / 60.0;
+
+    readonly List<Action> events = [];
+    readonly List<string> expected = [];
+    readonly List<LogEntry> errors = [];
+    Vector2 size;
+    DateTimeOffset now;
+
+    /// <summary>Starts a stage of a size in pixels at a date that never changes by itself.</summary>
+    public HeadlessHost(int width = 1024, int height = 768, Action<Stage>? start = null)
+    {
+        size = new(width, height);
+        now = new(2026, 3, 14, 9, 30, 0, TimeSpan.Zero);
+        Stage = new(this) { Random = new(1) };
+        if (start != null) Do(() => start(Stage));
+    }
+
+    public Stage Stage { get; }
+
+    public override Vector2 PixelSize => size;
+    public override float Density => 1;
+    public override DateTimeOffset Now => now;
+
+    /// <summary>How many frames were drawn because something had changed.</summary>
+    public int FramesDrawn { get; private set; }
+
+    /// <summary>Runs something as if inside a frame.</summary>
+    public void Do(Action action)
+    {
+        using (Stage.Enter()) action();
+    }
+
+    /// <summary>Reads something as if inside a frame.</summary>
+    public T Do<T>(Func<T> read)
+    {
+        using (Stage.Enter()) return read();
+    }
+
+    /// <summary>Runs the frames of so many seconds, one at least.</summary>
+    public void Advance(double seconds = FrameSeconds)
+    {
+        for (var left = seconds; left > 1e-6 || left == seconds; left -= FrameSeconds) Frame(Math.Min(FrameSeconds, left));
+    }
+
+    /// <summary>Runs frames until a condition holds; fails when it takes too long.</summary>
+    public void Until(Func<bool> condition, double seconds = 20)
+    {
+        for (var left = seconds; !Do(condition); left -= FrameSeconds)
+        {
+            if (left < 0) throw new TimeoutException($"Nothing came in {seconds} seconds.\n{Describe()}");
+            Frame(FrameSeconds);
+        }
+    }
+
+    /// <summary>Lets days pass at once, as when the machine slept.</summary>
+    public void Sleep(TimeSpan time) => Frame(time.TotalSeconds);
+
+    public void Resize(int width, int height) => size = new(width, height);
+
+    public void Focus(bool focused) => events.Add(() => Stage.TellFocus(focused));
+
+    public void Minimise() => events.Add(() => Stage.TellPause(true));
+
+    public void Restore() => events.Add(() => Stage.TellPause(false));
+
+    /// <summary>Announces an error whose text contains this; without it, an error in the log fails the test when the host is disposed of.</summary>
+    public void Expect(string text) => expected.Add(text);
+
+    /// <summary>What the window would show now.</summary>
+    public SKImage Picture()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
+        Do(() =>
+        {
+            Stage.Screen.Settle();
+            Stage.Screen.Draw(surface.Canvas);
+        });
+        return surface.Snapshot();
+    }
+
+    public void SavePicture(string path)
+    {
+        using var image = Picture();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(path);
+        data.SaveTo(file);
+    }
+
+    /// <summary>The tree of objects as text.</summary>
+    public string Describe()
+    {
+        var text = new System.Text.StringBuilder();
+        foreach (var scene in Stage.Scenes.All()) Add(scene.Root, 0);
+        return text.ToString();
+
+        void Add(SceneObject at, int depth)
+        {
+            text.Append(' ', depth * 2).Append(at.Active ? "" : "(off) ").Append(at.Name).Append(" [")
+                .AppendJoin(", ", at.Components.Select(c => c.GetType().Name)).Append("]\n");
+            foreach (var child in at.Children) Add(child, depth + 1);
+        }
+    }
+
+    public void Dispose()
+    {
+        Do(Stage.TellQuit);
+        if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
+    }
+
+    internal override void DeliverEvents()
+    {
+        Action[] happened = [.. events];
+        events.Clear();
+        foreach (var next in happened) next();
+    }
+
+    internal override void Draw()
+    {
+        if (!Stage.Changes.PictureChanged) return;
+        Stage.Changes.PictureChanged = false;
+        FramesDrawn++;
+    }
+
+    internal override void Written(LogEntry entry)
+    {
+        if (entry.Level != LogLevel.Error) return;
+        lock (errors)
+        {
+            if (expected.Exists(entry.ToString().Contains)) return;
+            errors.Add(entry);
+        }
+    }
+
+    void Frame(double seconds)
+    {
+        now += TimeSpan.FromSeconds(seconds);
+        Stage.Frame(seconds);
+    }
+}

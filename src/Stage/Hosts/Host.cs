@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>What carries a stage: a real window, or a test.</summary>
+public abstract class Host
+{
+    /// <summary>The size of the drawing surface.</summary>
+    public abstract Vector2 PixelSize { get; }
+
+    /// <summary>Pixels for one point of the system's own measure.</summary>
+    public abstract float Density { get; }
+
+    /// <summary>The part of the surface, in pixels, that nothing of the device covers; up is positive.</summary>
+    public virtual Box SafeArea => new(Vector2.Zero, PixelSize);
+
+    /// <summary>The date and time.</summary>
+    public abstract DateTimeOffset Now { get; }
+
+    /// <summary>Hands what has happened since the last frame to the stage.</summary>
+    internal abstract void DeliverEvents();
+
+    /// <summary>Draws the stage, if it looks different and somebody sees it.</summary>
+    internal abstract void Draw();
+
+    /// <summary>Ends a sleep between frames; any thread may call it.</summary>
+    internal virtual void Wake() { }
+
+    /// <summary>Takes a line of the log.</summary>
+    internal abstract void Written(LogEntry entry);
+}

@@ -1,0 +1,50 @@
+namespace Corvane.Stages;
+
+/// <summary>The time of a stage. Game time leaves out long stalls and obeys <see cref="Scale"/>, real time is the host's own.</summary>
+public sealed class Clock
+{
+    /// <summary>The longest step that game time takes at once: more than this is a stall or a sleeping machine.</summary>
+    public const double LongestStep = 0.3;
+
+    readonly Host host;
+
+    internal Clock(Host host) => this.host = host;
+
+    /// <summary>Seconds of game time since the stage began.</summary>
+    public double Game { get; private set; }
+
+    /// <summary>Seconds of real time since the stage began.</summary>
+    public double Real { get; private set; }
+
+    /// <summary>Game seconds that the present frame adds.</summary>
+    public float Delta { get; private set; }
+
+    /// <summary>Real seconds that the present frame adds.</summary>
+    public float RealDelta { get; private set; }
+
+    /// <summary>The number of the present frame.</summary>
+    public long Frame { get; private set; }
+
+    /// <summary>How fast game time runs.</summary>
+    public float Scale { get; set; } = 1;
+
+    /// <summary>Game seconds since the present scene replaced the last one.</summary>
+    public double SinceSceneLoaded => Game - SceneLoadedAt;
+
+    /// <summary>The local date and time; a test sets it on its host.</summary>
+    public DateTime Now => host.Now.LocalDateTime;
+
+    public DateTime UtcNow => host.Now.UtcDateTime;
+
+    internal double SceneLoadedAt { get; set; }
+
+    internal void Step(double seconds)
+    {
+        Frame++;
+        RealDelta = (float)seconds;
+        Real += seconds;
+        var game = Math.Min(seconds, LongestStep) * Scale;
+        Delta = (float)game;
+        Game += game;
+    }
+}

@@ -1,0 +1,283 @@
+namespace Corvane.Stages;
+
+/// <summary>A named thing in a scene: it has a place, an order among its siblings, children and components.</summary>
+public sealed partial class SceneObject : ILiving
+{
+    readonly List<SceneObject> children = [];
+    readonly List<Component> components = [];
+    string name;
+    bool active = true;
+
+    /// <summary>Makes an object under a parent, or at the top of the active scene.</summary>
+    public SceneObject(string name, SceneObject? parent = null)
+        : this(name, (parent ?? Stage.Current.Scenes.Active.Root).Scene)
+    {
+        Attach(parent ?? Scene.Root, int.MaxValue);
+        IsActive = Parent!.IsActive;
+    }
+
+    SceneObject(string name, Scene scene)
+    {
+        this.name = name;
+        Scene = scene;
+    }
+
+    internal static SceneObject RootOf(Scene scene) => new(scene.Name, scene) { IsActive = true };
+
+    public string Name
+    {
+        get => name;
+        set => name = value;
+    }
+
+    /// <summary>The scene it stands in.</summary>
+    public Scene Scene { get; private set; }
+
+    public Stage Stage => Scene.Stage;
+
+    /// <summary>The object it belongs to; only a scene's own root has none.</summary>
+    public SceneObject? Parent { get; private set; }
+
+    /// <summary>The children, the last one in front.</summary>
+    public IReadOnlyList<SceneObject> Children => children;
+
+    /// <summary>The components, in the order in which they were added.</summary>
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>Names from the top of the scene down to this object, with slashes between.</summary>
+    public string Path => Parent is { Parent: not null } ? Parent.Path + "/" + Name : Name;
+
+    public bool IsGone { get; private set; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool Active
+    {
+        get => active;
+        set
+        {
+            if (active == value || IsGone) return;
+            active = value;
+            Stage.Changes.Structure(Parent);
+            RefreshActive();
+        }
+    }
+
+    /// <summary>True when the object and all its parents are switched on.</summary>
+    public bool IsActive { get; private set; }
+
+    /// <summary>Which cameras and hit tests see this object, as a bit mask; new children take it over.</summary>
+    public uint Layer { get; set; } = 1;
+
+    /// <summary>Its place among its siblings; a later one is in front.</summary>
+    public int Index
+    {
+        get => Parent?.children.IndexOf(this) ?? 0;
+        set
+        {
+            if (Parent is not { } parent || IsGone) return;
+            parent.children.Remove(this);
+            parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
+            Stage.Changes.Structure(parent);
+        }
+    }
+
+    public void MoveToFront() => Index = int.MaxValue;
+
+    public void MoveToBack() => Index = 0;
+
+    /// <summary>Makes a child. What <paramref name="build"/> adds is created when the outermost build is complete, so that all fields are filled by then.</summary>
+    public SceneObject AddChild(string childName, Action<SceneObject>? build = null)
+    {
+        if (build == null) return new SceneObject(childName, this);
+        using (Stage.Building())
+        {
+            var child = new SceneObject(childName, this);
+            build(child);
+            return child;
+        }
+    }
+
+    /// <summary>Puts a component on this object.</summary>
+    public T Add<T>(T component) where T : Component
+    {
+        if (component.Object != null) throw new InvalidOperationException($"{component} is on an object already.");
+        component.Object = this;
+        component.IsGone = IsGone;
+        if (IsGone) return component;
+        components.Add(component);
+        Stage.Changes.Structure(this);
+        Stage.Wake(component);
+        return component;
+    }
+
+    /// <summary>The first component of a class or interface on this object, or null.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The first component of a class or interface on this object or, going up, on its parents.</summary>
+    public T? GetAbove<T>() where T : class
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (at.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The first component of a class or interface on this object or below, in tree order.</summary>
+    public T? GetBelow<T>(bool withInactive = false) where T : class
+    {
+        if (!withInactive && !IsActive) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in children)
+            if (child.GetBelow<T>(withInactive) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>All components of a class or interface on this object and below, in tree order.</summary>
+    public List<T> GetAllBelow<T>(bool withInactive = false) where T : class
+    {
+        var found = new List<T>();
+        Collect(found, withInactive);
+        return found;
+    }
+
+    /// <summary>The child at a path of names, or null.</summary>
+    public SceneObject? Find(string path)
+    {
+        var at = this;
+        foreach (var part in path.Split('/'))
+        {
+            at = at.children.Find(c => c.Name == part);
+            if (at == null) return null;
+        }
+        return at;
+    }
+
+    /// <summary>Moves the object under another parent, in front of its children, and keeps its place in the world unless told to keep its local values.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorld = true)
+    {
+        if (IsGone) return;
+        parent ??= Stage.Scenes.Active.Root;
+        if (parent == Parent) return;
+        for (var at = parent; at != null; at = at.Parent)
+            if (at == this)
+                throw new InvalidOperationException($"{Path} can't move below itself.");
+        var (position, angle, scale) = (WorldPosition, WorldAngle, WorldScale);
+        Stage.Changes.Structure(Parent);
+        Parent!.children.Remove(this);
+        Attach(parent, int.MaxValue);
+        if (Scene != parent.Scene) MoveTo(parent.Scene);
+        if (keepWorld)
+        {
+            WorldScale = scale;
+            WorldAngle = angle;
+            WorldPosition = position;
+        }
+        RefreshActive();
+    }
+
+    /// <summary>Lets the object survive when another scene replaces its own.</summary>
+    public void KeepAcrossScenes() => SetParent(Stage.Scenes.Lasting.Root);
+
+    /// <summary>Removes the object and everything below it: from now on it is gone, its last calls come at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (IsGone || Parent == null) return;
+        Detach();
+        Stage.Bury(this);
+    }
+
+    /// <summary>Removes the object and makes its last calls at once.</summary>
+    public void DestroyNow()
+    {
+        if (IsGone || Parent == null) return;
+        Detach();
+        Bury();
+    }
+
+    public override string ToString() => Path;
+
+    internal void Remove(Component component)
+    {
+        component.IsGone = true;
+        components.Remove(component);
+        Forget(component);
+        Stage.Changes.Structure(this);
+        Stage.Bury(component);
+    }
+
+    /// <summary>Makes the last calls, parents first, and ends the motions that still move the object.</summary>
+    internal void Bury()
+    {
+        foreach (var component in components) component.Bury();
+        foreach (var child in children) child.Bury();
+        foreach (var component in components) Stage.Motions.KillOf(component);
+        Stage.Motions.KillOf(this);
+    }
+
+    /// <summary>Takes the object out of the world without any call: a root has no parent to leave.</summary>
+    internal void Vanish()
+    {
+        IsGone = true;
+        IsActive = false;
+        foreach (var component in components)
+        {
+            component.IsGone = true;
+            Forget(component);
+        }
+        foreach (var child in children) child.Vanish();
+    }
+
+    void Detach()
+    {
+        Stage.Changes.Structure(Parent);
+        Parent!.children.Remove(this);
+        Vanish();
+    }
+
+    void Forget(Component component)
+    {
+        Stage.Calls.Remove(component);
+        Stage.Routines.StopOf(component);
+    }
+
+    void Attach(SceneObject parent, int index)
+    {
+        Parent = parent;
+        Layer = parent.Layer;
+        parent.children.Insert(Math.Min(index, parent.children.Count), this);
+        Moved();
+        Stage.Changes.Structure(parent);
+    }
+
+    void MoveTo(Scene scene)
+    {
+        Scene = scene;
+        foreach (var child in children) child.MoveTo(scene);
+    }
+
+    void RefreshActive()
+    {
+        var now = active && !IsGone && (Parent?.IsActive ?? true);
+        if (now == IsActive) return;
+        IsActive = now;
+        // Callbacks may add or remove siblings, so both lists are read anew at each step.
+        for (var i = 0; i < components.Count && IsActive == now; i++) components[i].Refresh();
+        for (var i = 0; i < children.Count && IsActive == now; i++) children[i].RefreshActive();
+    }
+
+    void Collect<T>(List<T> found, bool withInactive) where T : class
+    {
+        if (!withInactive && !IsActive) return;
+        foreach (var component in components)
+            if (component is T match)
+                found.Add(match);
+        foreach (var child in children) child.Collect(found, withInactive);
+    }
+}

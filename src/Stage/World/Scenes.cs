@@ -1,0 +1,125 @@
+namespace Corvane.Stages;
+
+/// <summary>The scenes of a stage: which can be loaded, which are, and which one is active.</summary>
+public sealed class Scenes
+{
+    readonly Stage stage;
+    readonly Dictionary<string, Action<Scene>> builders = [];
+    readonly List<Scene> loaded = [];
+    readonly Queue<SceneChange> asked = [];
+
+    internal Scenes(Stage stage)
+    {
+        this.stage = stage;
+        Lasting = new Scene(stage, "Lasting");
+        Active = new Scene(stage, "Start");
+        loaded.Add(Active);
+    }
+
+    /// <summary>The scene that new objects join.</summary>
+    public Scene Active { get; private set; }
+
+    /// <summary>Holds the objects that survive scene changes.</summary>
+    public Scene Lasting { get; }
+
+    /// <summary>The loaded scenes, the latest last.</summary>
+    public IReadOnlyList<Scene> Loaded => loaded;
+
+    /// <summary>The names of all scenes that can be loaded.</summary>
+    public IEnumerable<string> Names => builders.Keys;
+
+    /// <summary>Called when the objects of a scene are created, before they start; true when it was loaded on top.</summary>
+    public event Action<Scene, bool>? SceneLoaded;
+
+    /// <summary>Makes a scene known by its name.</summary>
+    public void Add(string name, Action<Scene> build) => builders[name] = build;
+
+    public bool IsLoaded(string name) => loaded.Exists(s => s.Name == name);
+
+    /// <summary>Asks for a scene in place of all loaded ones; it comes at the start of the next frame.</summary>
+    public SceneChange Load(string name) => Ask(new(name, null, false));
+
+    /// <summary>Asks for a scene beside the loaded ones.</summary>
+    public SceneChange LoadOnTop(string name) => Ask(new(name, null, true));
+
+    /// <summary>Asks for a loaded scene to leave.</summary>
+    public SceneChange Unload(Scene scene) => Ask(new(scene.Name, scene, true));
+
+    /// <summary>The first component of a class or interface in the loaded scenes and among the lasting objects.</summary>
+    public T? Find<T>(bool withInactive = false) where T : class =>
+        All().Select(s => s.Root.GetBelow<T>(withInactive)).FirstOrDefault(found => found != null);
+
+    /// <summary>All components of a class or interface in the loaded scenes and among the lasting objects.</summary>
+    public List<T> FindAll<T>(bool withInactive = false) where T : class =>
+        [.. All().SelectMany(s => s.Root.GetAllBelow<T>(withInactive))];
+
+    internal IEnumerable<Scene> All() => loaded.Append(Lasting);
+
+    internal bool HasChanges => asked.Count > 0;
+
+    /// <summary>Carries out what the last frame asked for.</summary>
+    internal void Apply()
+    {
+        for (var count = asked.Count; count > 0; count--)
+        {
+            var change = asked.Dequeue();
+            Scene? scene = null;
+            Exception? failure = null;
+            try
+            {
+                if (change.Leaving != null) Leave(change.Leaving);
+                else scene = Enter(change);
+            }
+            catch (Exception error)
+            {
+                stage.Log.Error(error, $"Scene {change.Name}");
+                failure = error;
+            }
+            stage.Guard(() => change.End(scene, failure), change.Name);
+        }
+    }
+
+    SceneChange Ask(SceneChange change)
+    {
+        asked.Enqueue(change);
+        return change;
+    }
+
+    Scene Enter(SceneChange change)
+    {
+        if (!builders.TryGetValue(change.Name, out var build)) throw new ArgumentException($"There is no scene \"{change.Name}\".");
+        var scene = new Scene(stage, change.Name);
+        if (!change.OnTop)
+        {
+            foreach (var old in loaded.ToArray()) Clear(old);
+            loaded.Clear();
+            Active = scene;
+            stage.Time.SceneLoadedAt = stage.Time.Game;
+        }
+        loaded.Add(scene);
+        var before = Active;
+        Active = scene;
+        try
+        {
+            using (stage.Building()) build(scene);
+        }
+        finally
+        {
+            Active = before;
+        }
+        SceneLoaded?.Invoke(scene, change.OnTop);
+        return scene;
+    }
+
+    void Leave(Scene scene)
+    {
+        if (!loaded.Remove(scene)) throw new ArgumentException($"Scene \"{scene.Name}\" is not loaded.");
+        Clear(scene);
+        if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : new Scene(stage, "Empty");
+    }
+
+    static void Clear(Scene scene)
+    {
+        while (scene.Root.Children.Count > 0) scene.Root.Children[^1].DestroyNow();
+    }
+}

@@ -1,0 +1,199 @@
+
+namespace Corvane.Stages;
+
+/// <summary>One running world: its scenes, time, motion, input, sound and files. Many can run side by side.</summary>
+public sealed class Stage
+{
+    [ThreadStatic] static Stage? current;
+
+    readonly Dictionary<Type, object> services = [];
+    readonly MainQueue queue;
+    readonly List<Component> building = [];
+    readonly List<object> dying = [];
+    int buildDepth;
+
+    internal Stage(Host host)
+    {
+        Host = host;
+        queue = new(this);
+        Log.Written += host.Written;
+        Time = new(host);
+        Calls = new(this);
+        Routines = new(this);
+        Motions = new(this);
+        Scenes = new(this);
+        Screen = new(this);
+    }
+
+    /// <summary>The stage whose frame runs on this thread.</summary>
+    public static Stage Current => current ??
+        throw new InvalidOperationException("No stage is running on this thread; use host.Do(…), or stage.Post(…) from another thread.");
+
+    /// <summary>The window, or what stands in for it.</summary>
+    public Host Host { get; }
+
+    public Scenes Scenes { get; }
+    public Clock Time { get; }
+    public Routines Routines { get; }
+    public Motions Motions { get; }
+    public Screen Screen { get; }
+    public Log Log { get; } = new();
+    public Changes Changes { get; } = new();
+
+    /// <summary>The shared source of chance, which a test can seed.</summary>
+    public Random Random { get; set; } = new();
+
+    /// <summary>Templates that are asked for by name.</summary>
+    public Dictionary<string, Func<SceneObject>> Templates { get; } = [];
+
+    internal CallLists Calls { get; }
+
+    /// <summary>The stage's one object of a class, made when first asked for: whatever is reached statically keeps its state here.</summary>
+    public T Get<T>() where T : class, new()
+    {
+        if (services.TryGetValue(typeof(T), out var service)) return (T)service;
+        var made = new T();
+        services[typeof(T)] = made;
+        return made;
+    }
+
+    /// <summary>Has the main thread do something at the start of the next frame; any thread may call it.</summary>
+    public void Post(Action action) => queue.Post(static a => ((Action)a!)(), action);
+
+    /// <summary>Runs one frame, always in this order.</summary>
+    internal void Frame(double seconds)
+    {
+        using var _ = Enter();
+        Time.Step(seconds);
+        Host.DeliverEvents();
+        Scenes.Apply();
+        queue.Run();
+        Calls.StartNew();
+        Calls.Update();
+        Routines.Continue(endOfFrame: false);
+        Motions.Step(Time.Delta, Time.RealDelta);
+        Calls.LateUpdate();
+        Calls.StartNew();
+        Screen.Settle();
+        Host.Draw();
+        Routines.Continue(endOfFrame: true);
+        BuryDead();
+    }
+
+    /// <summary>Makes this the current stage until the answer is disposed of.</summary>
+    internal Entered Enter() => new(this);
+
+    /// <summary>Runs a callback whose error must not stop the frame.</summary>
+    public void Guard(Action action, object source)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, source);
+        }
+    }
+
+    /// <summary>Tells every component that the window has gained or lost the player's attention.</summary>
+    internal void TellFocus(bool focused) => Tell(c => c.FocusChanged(focused));
+
+    /// <summary>Tells every component that the app goes to the background or comes back. Before it rests, what waits in the queue is done.</summary>
+    internal void TellPause(bool paused)
+    {
+        Tell(c => c.PauseChanged(paused));
+        if (paused) queue.Run();
+    }
+
+    internal void TellQuit() => Tell(c => c.Quit());
+
+    /// <summary>Seconds that nothing needs a frame; 0 while something moves or waits for the next one.</summary>
+    internal double RestingSeconds
+    {
+        get
+        {
+            if (!queue.IsEmpty || Scenes.HasChanges || Changes.PictureChanged || Motions.AnyActive || dying.Count > 0) return 0;
+            return Routines.RestingSeconds;
+        }
+    }
+
+    internal static bool IsCurrent(Stage stage) => current == stage;
+
+    /// <summary>Until this is disposed of, new components wait for their created calls.</summary>
+    internal Build Building() => new(this);
+
+    internal void Wake(Component component)
+    {
+        if (buildDepth > 0)
+        {
+            building.Add(component);
+            return;
+        }
+        component.Create();
+        component.Refresh();
+    }
+
+    internal void Bury(object destroyed) => dying.Add(destroyed);
+
+    void BuryDead()
+    {
+        for (var i = 0; i < dying.Count; i++)
+        {
+            if (dying[i] is SceneObject gone)
+            {
+                gone.Bury();
+                continue;
+            }
+            var component = (Component)dying[i];
+            component.Bury();
+            Motions.KillOf(component);
+        }
+        dying.Clear();
+    }
+
+    void Tell(Action<Component> call)
+    {
+        foreach (var component in Scenes.FindAll<Component>()) Guard(() => call(component), component);
+    }
+
+    void EndBuild()
+    {
+        if (--buildDepth > 0) return;
+        Component[] made = [.. building];
+        building.Clear();
+        foreach (var component in made) component.Create();
+        foreach (var component in made) component.Refresh();
+    }
+
+    internal readonly struct Entered : IDisposable
+    {
+        readonly Stage? before = current;
+        readonly SynchronizationContext? context = SynchronizationContext.Current;
+
+        public Entered(Stage stage)
+        {
+            current = stage;
+            SynchronizationContext.SetSynchronizationContext(stage.queue);
+        }
+
+        public void Dispose()
+        {
+            current = before;
+            SynchronizationContext.SetSynchronizationContext(context);
+        }
+    }
+
+    internal readonly struct Build : IDisposable
+    {
+        readonly Stage stage;
+
+        public Build(Stage stage)
+        {
+            this.stage = stage;
+            stage.buildDepth++;
+        }
+
+        public void Dispose() => stage.EndBuild();
+    }
+}
