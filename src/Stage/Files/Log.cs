@@ -20,6 +20,13 @@ public sealed record LogEntry(LogLevel Level, string Text, Exception? Exception 
 /// <summary>What the stage and the game have to say; any thread may write.</summary>
 public sealed class Log
 {
+    static readonly Log ErrorStream = new();
+
+    static Log() => ErrorStream.Written += Console.Error.WriteLine;
+
+    /// <summary>The log of the stage that runs on this thread; elsewhere one that goes to the error stream.</summary>
+    public static Log Here => Stage.Running?.Log ?? ErrorStream;
+
     /// <summary>Called for each line, on the thread that wrote it.</summary>
     public event Action<LogEntry>? Written;
 

@@ -118,6 +118,9 @@ public sealed class Stage
         }
     }
 
+    /// <summary>The stage whose frame runs on this thread, or null.</summary>
+    internal static Stage? Running => current;
+
     internal static bool IsCurrent(Stage stage) => current == stage;
 
     /// <summary>Until this is disposed of, new components wait for their created calls.</summary>
