@@ -3,6 +3,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using Corvane.Stages;
 
 namespace Corvane.Core;
 
@@ -28,8 +29,9 @@ public sealed class LibraryJsonProvider : IJsonProvider
         {
             return JsonSerializer.Deserialize<T>(json, Options)!;
         }
-        catch (Exception)
+        catch (Exception error)
         {
+            Log.Here.Error(error, this);
             return Fallback.FromJson<T>(json);
         }
     }

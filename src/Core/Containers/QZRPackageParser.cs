@@ -1,0 +1,119 @@
+using System.IO.Compression;
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+/// <summary>Reads the entries of a <c>.qzr</c> container, which packs many small resources into one file.</summary>
+public sealed class QZRPackageParser : IDisposable
+{
+    internal const ushort QZRResourceDefinition = 2020;
+    internal const ushort QZRFormatVersion = 1000;
+    internal const byte Compressed = 2;
+    internal const int HeaderSize = 13;
+    internal const int CategorySize = 6;
+    internal const int ResourceSize = 12;
+
+    readonly Dictionary<uint, (uint Offset, uint Length)> entries = [];
+    Stream? stream;
+    long dataOffset;
+    bool isCompressed;
+
+    /// <summary>Opens a container file; false when it cannot be read or is no container.</summary>
+    public bool Initialize(string path)
+    {
+        try
+        {
+            return Initialize(File.OpenRead(path));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Here.Error(error, this);
+            return false;
+        }
+    }
+
+    /// <summary>Opens a container held in memory.</summary>
+    public bool Initialize(byte[] bytes) => Initialize(new MemoryStream(bytes, writable: false));
+
+    public bool ContainsHash(uint hashName) => entries.ContainsKey(hashName);
+
+    /// <summary>The entry's bytes, or null when the container holds none of that name.</summary>
+    public byte[]? ResourceBytes(string name) => ResourceBytes(HashValue.Hash(name));
+
+    /// <inheritdoc cref="ResourceBytes(string)"/>
+    /// <exception cref="InvalidDataException">The entry is damaged.</exception>
+    public byte[]? ResourceBytes(uint hashName)
+    {
+        if (!entries.TryGetValue(hashName, out var entry))
+            return null;
+        ObjectDisposedException.ThrowIf(stream is null, this);
+        var stored = stream.Length - dataOffset - entry.Offset;
+        if (stored < 0 || entry.Length > Array.MaxLength || !isCompressed && stored < entry.Length)
+            throw new InvalidDataException($"Entry {hashName:X8} lies outside the container.");
+        stream.Position = dataOffset + entry.Offset;
+        if (isCompressed)
+            return Unpack(stream, (int)entry.Length);
+        var bytes = new byte[entry.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
+    public void Dispose()
+    {
+        stream?.Dispose();
+        stream = null;
+    }
+
+    bool Initialize(Stream source)
+    {
+        Dispose();
+        entries.Clear();
+        stream = source;
+        if (ReadTables(new BinaryReader(source)))
+            return true;
+        entries.Clear();
+        return false;
+    }
+
+    bool ReadTables(BinaryReader reader)
+    {
+        if (!HasMoreThan(HeaderSize)
+            || reader.ReadUInt16() != QZRResourceDefinition || reader.ReadUInt16() != QZRFormatVersion)
+            return false;
+        isCompressed = reader.ReadByte() == Compressed;
+        var categories = reader.ReadUInt32();
+        var resources = reader.ReadUInt32();
+
+        // Nothing is looked up by category: only the size of that table matters.
+        if (!HasMoreThan(CategorySize) || !Holds(categories, CategorySize))
+            return false;
+        stream!.Position += categories * (long)CategorySize;
+
+        if (!HasMoreThan(ResourceSize) || !Holds(resources, ResourceSize))
+            return false;
+        for (; resources > 0; resources--)
+            entries.TryAdd(reader.ReadUInt32(), (reader.ReadUInt32(), reader.ReadUInt32()));
+        dataOffset = stream.Position;
+        return true;
+    }
+
+    bool HasMoreThan(int size) => stream!.Position + size < stream.Length;
+
+    bool Holds(uint count, int size) => stream!.Position + count * (long)size <= stream.Length;
+
+    // The length comes from the file, so memory is taken only as real bytes arrive.
+    static byte[] Unpack(Stream source, int length)
+    {
+        using var gzip = new GZipStream(source, CompressionMode.Decompress, leaveOpen: true);
+        using var unpacked = new MemoryStream();
+        var chunk = new byte[Math.Min(length, 64 * 1024)];
+        while (unpacked.Length < length)
+        {
+            var count = gzip.Read(chunk, 0, (int)Math.Min(chunk.Length, length - unpacked.Length));
+            if (count == 0)
+                throw new InvalidDataException("The entry ends early.");
+            unpacked.Write(chunk, 0, count);
+        }
+        return unpacked.ToArray();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Corvane.Core;
+
+/// <summary>A folder whose files are named by outside texts: no name leads out of it.</summary>
+public sealed class DataFolder(string path)
+{
+    readonly string root = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path))
+        + System.IO.Path.DirectorySeparatorChar;
+
+    public string Path { get; } = path;
+
+    /// <summary>The full path of a file; its name may hold sub-folders.</summary>
+    /// <exception cref="ArgumentException">The name is empty or leads out of the folder.</exception>
+    public string GetPath(string name)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(name);
+        var full = System.IO.Path.GetFullPath(System.IO.Path.Join(root, name));
+        return full.StartsWith(root, StringComparison.Ordinal) && full.Length > root.Length
+            ? full
+            : throw new ArgumentException($"\"{name}\" leads out of {Path}.", nameof(name));
+    }
+
+    /// <summary>Deletes every file in the folder, sub-folders included.</summary>
+    public void Clear()
+    {
+        foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
+            File.Delete(file);
+    }
+
+    /// <summary>Replaces a file whole: whoever reads it, even after a crash, finds the old bytes or the new ones.</summary>
+    public static void Replace(string path, ReadOnlySpan<byte> bytes)
+    {
+        var aside = $"{path}.{Guid.NewGuid():N}.tmp";
+        try
+        {
+            using (var file = new FileStream(aside, FileMode.CreateNew))
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(aside, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(aside);
+            throw;
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using System.Buffers.Binary;
+using System.Diagnostics.CodeAnalysis;
+using System.IO.Compression;
+
+namespace Corvane.Core;
+
+/// <summary>Packs bytes with gzip and unpacks them.</summary>
+public static class GZipUtils
+{
+    // .NET writes nothing at all for no bytes, which other readers refuse.
+    static ReadOnlySpan<byte> Empty => [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
+    [return: NotNullIfNotNull(nameof(data))]
+    public static byte[]? Compress(byte[]? data)
+    {
+        if (data is null)
+            return null;
+        if (data.Length == 0)
+            return Empty.ToArray();
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
+            gzip.Write(data);
+        return packed.ToArray();
+    }
+
+    /// <summary>The content of a gzip file, given as its bytes; null for none.</summary>
+    /// <exception cref="InvalidDataException">The file is damaged or cut short.</exception>
+    public static byte[]? DecompressFile(byte[]? data)
+    {
+        if (data is null or [])
+            return null;
+        using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
+        using var unpacked = new MemoryStream();
+        gzip.CopyTo(unpacked);
+        // .NET takes a file that was cut short for a shorter one; the true length stands in its last four bytes.
+        if (data.Length < Empty.Length || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan()[^4..]) != (uint)unpacked.Length)
+            throw new InvalidDataException("The gzip data was cut short.");
+        return unpacked.ToArray();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+using Corvane.Core;
+
+namespace Corvane.Tests;
+
+public class CryptoTests
+{
+    static readonly byte[] Salt = [1, 2, 3, 4, 5, 6, 7, 8];
+
+    [Fact]
+    public void Aes_gives_back_what_it_enciphered_and_refuses_what_it_cannot()
+    {
+        var crypto = new AesCryptoProvider("secret", Salt);
+
+        Assert.Equal("Ünï ♠", crypto.GetDecryptedString(crypto.GetEncryptedString("Ünï ♠")));
+        Assert.Throws<ArgumentNullException>(() => crypto.EncryptString(""));
+        Assert.Throws<CryptographicException>(() => crypto.DecryptBytes([1, 2, 3]));
+        Assert.Throws<ArgumentException>(() => new AesCryptoProvider("", Salt));
+        Assert.Throws<ArgumentException>(() => new AesCryptoProvider("secret", [1, 2]));
+    }
+
+    [Theory]
+    [InlineData(HashAlgorithmType.SHA256, "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855")]
+    [InlineData(HashAlgorithmType.MD5, "d41d8cd98f00b204e9800998ecf8427e")]
+    [InlineData((HashAlgorithmType)7, "d41d8cd98f00b204e9800998ecf8427e")]
+    public void Digests_are_lower_case_hexadecimal(HashAlgorithmType type, string digest)
+        => Assert.Equal(digest, HashUtils.GetHashUtf8Encoding("", type));
+
+    [Fact]
+    public void Files_are_compared_by_their_bytes()
+    {
+        using var folder = new TempFolder();
+        File.WriteAllText(folder.File("a"), "same");
+        File.WriteAllText(folder.File("b"), "same");
+        File.WriteAllText(folder.File("c"), "other");
+
+        Assert.True(HashUtils.CompareFilesByHash(folder.Path, "a", "b", HashAlgorithmType.SHA1));
+        Assert.False(HashUtils.CompareFilesByHash(folder.Path, "a", "c", HashAlgorithmType.SHA1));
+        Assert.False(HashUtils.CompareFilesByHash(folder.Path, "a", "missing", HashAlgorithmType.SHA1));
+        Assert.Equal(3, HashUtils.GetHashAllFilesInDirectory(folder.Path, HashAlgorithmType.MD5)!.Length);
+        Assert.Null(HashUtils.GetHashAllFilesInDirectory(folder.File("missing"), HashAlgorithmType.MD5));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(70_000)]
+    public void Gzip_gives_back_every_byte_and_notices_missing_ones(int length)
+    {
+        var data = new byte[length];
+        new Random(1).NextBytes(data);
+        var packed = GZipUtils.Compress(data);
+
+        Assert.Equal(data, GZipUtils.DecompressFile(packed));
+        Assert.ThrowsAny<InvalidDataException>(() => GZipUtils.DecompressFile(packed[..^3]));
+        Assert.ThrowsAny<InvalidDataException>(() => GZipUtils.DecompressFile([1, 2, 3, .. packed]));
+    }
+}
