@@ -1,0 +1,209 @@
+namespace Corvane.Stages;
+
+/// <summary>What a motion does when it is repeated.</summary>
+public enum Repeat
+{
+    FromStart,
+    ThereAndBack,
+    AddingUp,
+}
+
+/// <summary>A change that takes time. It starts by itself in the next motion step.</summary>
+public abstract class Motion
+{
+    readonly Motions motions;
+    double time;
+    int cycle;
+
+    private protected Motion(Stage stage, object? target, double seconds)
+    {
+        motions = stage.Motions;
+        Target = target;
+        Seconds = Math.Max(0, seconds);
+        motions.Add(this);
+    }
+
+    /// <summary>What it moves; it is killed when that is destroyed.</summary>
+    public object? Target { get; internal set; }
+
+    /// <summary>The length of one run, without the delay.</summary>
+    public double Seconds { get; private protected set; }
+
+    /// <summary>True until it has completed or been killed.</summary>
+    public bool IsActive { get; private set; } = true;
+
+    /// <summary>True while it runs: active, and not paused.</summary>
+    public bool IsPlaying => IsActive && !IsPaused;
+
+    public bool IsPaused { get; set; }
+
+    /// <summary>Seconds since it began to move.</summary>
+    public double Elapsed => Math.Max(0, time - DelaySeconds);
+
+    internal Ease Easing { get; set; } = Ease.OutQuad;
+    internal double DelaySeconds { get; set; }
+    internal int Times { get; set; } = 1;
+    internal Repeat Repeating { get; set; }
+    internal bool InRealTime { get; set; }
+    internal Sequence? Within { get; set; }
+
+    /// <summary>How often the sequence around it has added up its way already.</summary>
+    internal int RoundsBefore { get; set; }
+
+    internal Action? Started { get; set; }
+    internal Action? Stepped { get; set; }
+    internal Action? Completed { get; set; }
+    internal Action? Ended { get; set; }
+
+    /// <summary>The whole length: delay and all repetitions.</summary>
+    internal double TotalSeconds => DelaySeconds + (Times < 0 ? double.PositiveInfinity : Seconds * Times);
+
+    private protected bool HasBegun { get; private set; }
+    bool HasCompleted { get; set; }
+
+    /// <summary>Stops where it is; only "ended" is reported.</summary>
+    public void Kill()
+    {
+        if (Within == null) End();
+    }
+
+    /// <summary>Jumps to the end: the steps still to come, "completed" and "ended" are reported inside this call.</summary>
+    public void Complete()
+    {
+        if (!IsActive || Within != null) return;
+        if (Times < 0) Times = cycle + 1;
+        Seek(TotalSeconds);
+        End();
+    }
+
+    /// <summary>Plays from the beginning again, with its delay; a motion that has ended comes back to life.</summary>
+    public void Restart()
+    {
+        if (Within != null) return;
+        if (HasBegun) Rewind();
+        time = 0;
+        IsPaused = false;
+        if (IsActive) return;
+        Revive();
+        motions.Add(this);
+    }
+
+    /// <summary>Reads where the motion starts from.</summary>
+    private protected abstract void Begin();
+
+    /// <summary>Shows the state at a share of the way; <paramref name="round"/> counts the repetitions that add up.</summary>
+    private protected abstract void Show(float share, int round);
+
+    internal virtual bool Moves(object target) => Target == target;
+
+    /// <summary>Whether all that it moves is gone.</summary>
+    internal virtual bool IsLeft => Target is ILiving { IsGone: true };
+
+    internal void Advance(double seconds)
+    {
+        if (IsPaused || !IsActive) return;
+        time += seconds;
+        Seek(time);
+        if (HasCompleted) End();
+    }
+
+    /// <summary>Goes to a moment counted from the start of the delay, forwards or backwards.</summary>
+    internal void Seek(double to)
+    {
+        time = to;
+        var moved = to - DelaySeconds;
+        if (moved < 0)
+        {
+            if (HasBegun) Show(0, 0);
+            return;
+        }
+        if (!HasBegun)
+        {
+            HasBegun = true;
+            Begin();
+            Report(Started);
+            if (!IsActive) return;
+        }
+        var atEnd = Times >= 0 && moved >= Seconds * Times;
+        var now = atEnd ? Math.Max(0, Times - 1) : Seconds > 0 ? (int)(moved / Seconds) : cycle + 1;
+        for (; cycle < now; cycle++) EndRound(cycle);
+        var share = atEnd || Seconds == 0 ? 1 : (float)(moved / Seconds - now);
+        if (Repeating == Repeat.ThereAndBack && (now & 1) == 1) share = 1 - share;
+        Show(Easing.At(share), RoundsBefore + (Repeating == Repeat.AddingUp ? now : 0));
+        Report(Stepped);
+        if (!atEnd || HasCompleted || !IsActive) return;
+        HasCompleted = true;
+        Report(Completed);
+    }
+
+    /// <summary>Called between two repetitions.</summary>
+    private protected virtual void EndRound(int round) { }
+
+    /// <summary>Makes it ready to be played again; <paramref name="back"/> also shows the beginning.</summary>
+    internal virtual void Rewind(bool back = true)
+    {
+        if (HasBegun && back) Show(0, RoundsBefore);
+        cycle = 0;
+        HasCompleted = false;
+    }
+
+    internal virtual void End()
+    {
+        if (!IsActive) return;
+        IsActive = false;
+        motions.Remove(this);
+        Report(Ended);
+    }
+
+    internal virtual void Revive() => IsActive = true;
+
+    private protected void Report(Action? report)
+    {
+        if (report == null) return;
+        try
+        {
+            report();
+        }
+        catch (Exception error)
+        {
+            motions.Log.Error(error, $"A motion of {Target ?? "nothing"}");
+        }
+    }
+}
+
+/// <summary>Setting up a motion in one chain of calls.</summary>
+public static class MotionSettings
+{
+    public static T Ease<T>(this T motion, Ease ease) where T : Motion => With(motion, m => m.Easing = ease);
+
+    /// <summary>Seconds to wait before it begins; the start value is read after them.</summary>
+    public static T Delay<T>(this T motion, double seconds) where T : Motion => With(motion, m => m.DelaySeconds = seconds);
+
+    /// <summary>Plays it several times; -1 is for ever.</summary>
+    public static T Repeat<T>(this T motion, int times, Repeat how = Stages.Repeat.FromStart) where T : Motion =>
+        With(motion, m => (m.Times, m.Repeating) = (times, how));
+
+    /// <summary>Lets it ignore the scale of game time.</summary>
+    public static T RealTime<T>(this T motion, bool real = true) where T : Motion => With(motion, m => m.InRealTime = real);
+
+    /// <summary>Ties it to something: it ends when that is destroyed, and with "kill all" for it.</summary>
+    public static T On<T>(this T motion, object target) where T : Motion => With(motion, m => m.Target = target);
+
+    /// <summary>Called when it begins to move, after the delay.</summary>
+    public static T OnStarted<T>(this T motion, Action call) where T : Motion => With(motion, m => m.Started += call);
+
+    /// <summary>Called after each step.</summary>
+    public static T OnStepped<T>(this T motion, Action call) where T : Motion => With(motion, m => m.Stepped += call);
+
+    /// <summary>Called when it gets to its end.</summary>
+    public static T OnCompleted<T>(this T motion, Action call) where T : Motion => With(motion, m => m.Completed += call);
+
+    /// <summary>Called exactly once and last, whether it completed or was killed.</summary>
+    public static T OnEnded<T>(this T motion, Action call) where T : Motion => With(motion, m => m.Ended += call);
+
+    static T With<T>(T motion, Action<T> set)
+    {
+        set(motion);
+        return motion;
+    }
+}
