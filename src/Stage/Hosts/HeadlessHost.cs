@@ -11,12 +11,15 @@ public sealed class HeadlessHost : Host, IDisposable
     readonly List<Action> events = [];
     readonly List<string> expected = [];
     readonly List<LogEntry> errors = [];
+    readonly string? givenFolder;
+    string? ownFolder;
     Vector2 size;
     DateTimeOffset now;
 
-    /// <summary>Starts a stage of a size in pixels at a date that never changes by itself.</summary>
-    public HeadlessHost(int width = 1024, int height = 768, Action<Stage>? start = null)
+    /// <summary>Starts a stage of a size in pixels at a date that never changes by itself. It has an empty folder of its own, or goes on with what an earlier host left in <paramref name="userFolder"/>.</summary>
+    public HeadlessHost(int width = 1024, int height = 768, Action<Stage>? start = null, string? userFolder = null)
     {
+        givenFolder = userFolder;
         size = new(width, height);
         now = new(2026, 3, 14, 9, 30, 0, TimeSpan.Zero);
         Stage = new(this) { Random = new(1) };
@@ -28,6 +31,7 @@ public sealed class HeadlessHost : Host, IDisposable
     public override Vector2 PixelSize => size;
     public override float Density => 1;
     public override DateTimeOffset Now => now;
+    public override string UserFolder => givenFolder ?? (ownFolder ??= Directory.CreateTempSubdirectory("corvane-").FullName);
 
     /// <summary>How many frames were drawn because something had changed.</summary>
     public int FramesDrawn { get; private set; }
@@ -112,6 +116,7 @@ public sealed class HeadlessHost : Host, IDisposable
     public void Dispose()
     {
         Do(Stage.TellQuit);
+        if (ownFolder != null) Directory.Delete(ownFolder, recursive: true);
         if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
     }
 

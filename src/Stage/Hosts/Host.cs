@@ -14,6 +14,12 @@ public abstract class Host
     /// <summary>The part of the surface, in pixels, that nothing of the device covers; up is positive.</summary>
     public virtual Box SafeArea => new(Vector2.Zero, PixelSize);
 
+    /// <summary>The folder of the files that come with the program; nothing is written there.</summary>
+    public string AssetsFolder { get; protected init; } = Path.Combine(AppContext.BaseDirectory, "assets");
+
+    /// <summary>The player's own folder, where the program keeps its files.</summary>
+    public abstract string UserFolder { get; }
+
     /// <summary>The date and time.</summary>
     public abstract DateTimeOffset Now { get; }
 

@@ -11,6 +11,7 @@ public sealed class Stage
     readonly List<Component> building = [];
     readonly List<object> dying = [];
     int buildDepth;
+    Preferences? preferences;
 
     internal Stage(Host host)
     {
@@ -39,6 +40,9 @@ public sealed class Stage
     public Screen Screen { get; }
     public Log Log { get; } = new();
     public Changes Changes { get; } = new();
+
+    /// <summary>The texts and numbers that outlive the program.</summary>
+    public Preferences Preferences => preferences ??= new(this, Host.UserFolder);
 
     /// <summary>The shared source of chance, which a test can seed.</summary>
     public Random Random { get; set; } = new();
@@ -103,10 +107,17 @@ public sealed class Stage
     internal void TellPause(bool paused)
     {
         Tell(c => c.PauseChanged(paused));
-        if (paused) queue.Run();
+        if (!paused) return;
+        queue.Run();
+        preferences?.Save();
     }
 
-    internal void TellQuit() => Tell(c => c.Quit());
+    /// <summary>Tells every component that the program ends, as it does when the player closes the window.</summary>
+    internal void TellQuit()
+    {
+        Tell(c => c.Quit());
+        preferences?.Save();
+    }
 
     /// <summary>Seconds that nothing needs a frame; 0 while something moves or waits for the next one.</summary>
     internal double RestingSeconds

@@ -1,0 +1,111 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Corvane.Stages;
+
+/// <summary>Texts and whole numbers that outlive the program, kept by key in one readable file.</summary>
+public sealed class Preferences
+{
+    /// <summary>Seconds between a change and the file that has it, so that a killed program loses next to nothing.</summary>
+    const double SaveDelay = 0.5;
+
+    static readonly JsonSerializerOptions readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly Stage stage;
+    readonly string path;
+    readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    bool changed, saveIsDue;
+
+    internal Preferences(Stage stage, string folder)
+    {
+        this.stage = stage;
+        path = Path.Combine(folder, "preferences.json");
+        if (!Read(path)) Read(OldPath);
+    }
+
+    /// <summary>The text under a key; <paramref name="missing"/> when there is none, or a number.</summary>
+    public string GetText(string key, string missing = "") => values.TryGetValue(key, out var value) && value is string text ? text : missing;
+
+    /// <summary>The number under a key; <paramref name="missing"/> when there is none, or a text.</summary>
+    public int GetNumber(string key, int missing = 0) => values.TryGetValue(key, out var value) && value is int number ? number : missing;
+
+    public void SetText(string key, string value) => Set(key, value);
+
+    public void SetNumber(string key, int value) => Set(key, value);
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public void Delete(string key)
+    {
+        if (values.Remove(key)) Changed();
+    }
+
+    public void DeleteAll()
+    {
+        values.Clear();
+        Changed();
+    }
+
+    /// <summary>Writes now what would otherwise be written shortly.</summary>
+    public void Save()
+    {
+        if (!changed) return;
+        try
+        {
+            // Written aside and then renamed: whenever the program or the machine dies, one whole file is there.
+            var aside = path + ".new";
+            File.WriteAllText(aside, JsonSerializer.Serialize(values, readable));
+            if (File.Exists(path)) File.Replace(aside, path, OldPath);
+            else File.Move(aside, path);
+            changed = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            stage.Log.Error(error, $"Preferences can't be written to {path}");
+        }
+    }
+
+    string OldPath => path + ".old";
+
+    void Set(string key, object value)
+    {
+        if (values.TryGetValue(key, out var old) && old.Equals(value)) return;
+        values[key] = value;
+        Changed();
+    }
+
+    void Changed()
+    {
+        changed = true;
+        if (saveIsDue) return;
+        saveIsDue = true;
+        stage.Routines.Start(SaveShortly());
+    }
+
+    IEnumerator<Wait> SaveShortly()
+    {
+        yield return Wait.RealSeconds(SaveDelay);
+        saveIsDue = false;
+        Save();
+    }
+
+    bool Read(string file)
+    {
+        if (!File.Exists(file)) return false;
+        try
+        {
+            var kept = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file));
+            foreach (var (key, value) in kept ?? throw new JsonException("It holds nothing."))
+                values[key] = value.ValueKind == JsonValueKind.Number ? value.GetInt32() : value.GetString()!;
+            return true;
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+        {
+            values.Clear();
+            var aside = $"{file}.damaged-{stage.Host.Now:yyyyMMdd-HHmmss}";
+            File.Move(file, aside, overwrite: true);
+            stage.Log.Warning($"{file} is damaged and was set aside as {aside}: {error.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public sealed class PreferencesTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
+
+    string File => Path.Combine(folder, "preferences.json");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void They_outlive_the_program_even_when_it_is_killed()
+    {
+        var killed = new HeadlessHost(userFolder: folder);
+        killed.Do(() =>
+        {
+            killed.Stage.Preferences.SetText("name", "Zoë \"♠\"\n");
+            killed.Stage.Preferences.SetNumber("hints", -5);
+            killed.Stage.Preferences.SetText("gone", "");
+            killed.Stage.Preferences.Delete("gone");
+        });
+        killed.Advance(1);
+
+        using var next = new HeadlessHost(userFolder: folder);
+        next.Do(() =>
+        {
+            var kept = next.Stage.Preferences;
+            Assert.Equal("Zoë \"♠\"\n", kept.GetText("name"));
+            Assert.Equal(-5, kept.GetNumber("hints"));
+            Assert.Equal(7, kept.GetNumber("name", 7));
+            Assert.False(kept.Has("gone"));
+        });
+    }
+
+    [Theory]
+    [InlineData("{ \"hints\": ")]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("{ \"hints\": [] }")]
+    public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged)
+    {
+        using (var host = new HeadlessHost(userFolder: folder))
+        {
+            host.Do(() => host.Stage.Preferences.SetNumber("hints", 1));
+            host.Advance(1);
+            host.Do(() => host.Stage.Preferences.SetNumber("hints", 2));
+        }
+        System.IO.File.WriteAllText(File, damaged);
+
+        using var next = new HeadlessHost(userFolder: folder);
+        Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
+        Assert.Equal(damaged, System.IO.File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*damaged*"))));
+    }
+}
