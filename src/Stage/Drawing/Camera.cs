@@ -31,7 +31,7 @@ public sealed class Camera : Component
     /// <summary>The part of the world in view.</summary>
     public Box View => Box.At(Object.WorldPosition, new(height * Stage.Screen.Aspect, height));
 
-    float PixelsPerUnit => Stage.Screen.Size.Y / height;
+    internal float PixelsPerUnit => Stage.Screen.Size.Y / height;
 
     /// <summary>From the world to a place on the screen in pixels; up is positive.</summary>
     public Vector2 ToScreen(Vector2 world) => (world - View.Min) * PixelsPerUnit;

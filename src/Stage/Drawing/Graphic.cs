@@ -8,19 +8,14 @@ public readonly record struct Sorting(string Layer, int Order = 0);
 /// <summary>A component that draws something in its object's rectangle.</summary>
 public abstract class Graphic : Component
 {
-    Color color = Color.White;
+    Color color = Color.White, stateColor = Color.White;
     Sorting? sorting;
 
     /// <summary>The colour that what is drawn is multiplied with.</summary>
     public Color Color
     {
         get => color;
-        set
-        {
-            if (color == value) return;
-            color = value;
-            Redraw();
-        }
+        set => Set(ref color, value);
     }
 
     /// <summary>Its own place in the drawing order; without one it has its canvas's.</summary>
@@ -39,7 +34,14 @@ public abstract class Graphic : Component
     public bool TakesClicks { get; set; } = true;
 
     /// <summary>A second tint, which controls fade to show their state.</summary>
-    internal Color StateColor { get; set; } = Color.White;
+    internal Color StateColor
+    {
+        get => stateColor;
+        set => Set(ref stateColor, value);
+    }
+
+    /// <summary>Where it was when it was last drawn in the window.</summary>
+    internal Matrix3x2 Drawn { get; set; }
 
     /// <summary>Draws into a rectangle of the object's size; 0, 0 is its upper left corner and down is positive.</summary>
     protected internal abstract void Draw(Painter painter);
@@ -51,5 +53,13 @@ public abstract class Graphic : Component
     protected void Redraw()
     {
         if (Object != null) Stage.Changes.Picture();
+    }
+
+    /// <summary>Writes a field and, if that changes it, has the frame drawn anew.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Redraw();
     }
 }

@@ -9,7 +9,7 @@ public sealed class Painter
     /// <summary>Skia's canvas, moved, turned and scaled to the object's own rectangle.</summary>
     public SKCanvas Canvas { get; internal set; } = null!;
 
-    /// <summary>A paint to set up and use at once; it is reset for each graphic.</summary>
+    /// <summary>A paint to set up and use at once; it is as good as new for each graphic.</summary>
     public SKPaint Paint { get; } = new() { IsAntialias = true };
 
     /// <summary>The size of the object's rectangle.</summary>
@@ -24,8 +24,64 @@ public sealed class Painter
     /// <summary>What the groups above leave of the alpha.</summary>
     public float Alpha { get; internal set; }
 
+    /// <summary>Whether the object has moved since it was last drawn. What rests lies on whole pixels, and is painted anew when its size has changed.</summary>
+    public bool IsMoving { get; internal set; }
+
     /// <summary>Device pixels for one unit of the rectangle, across and down.</summary>
     public Vector2 PixelsPerUnit => new(
         MathF.Sqrt(Matrix.M11 * Matrix.M11 + Matrix.M12 * Matrix.M12),
         MathF.Sqrt(Matrix.M21 * Matrix.M21 + Matrix.M22 * Matrix.M22));
+
+    /// <summary>Device pixels for one unit of an object that nothing scales.</summary>
+    internal float RestingPixelsPerUnit { get; set; }
+
+    /// <summary>Whether this drawing is kept, and so waits for pictures that aren't ready.</summary>
+    internal bool Waits { get; set; }
+
+    internal Stage Stage { get; set; } = null!;
+
+    /// <summary>
+    /// Sets the canvas up for pixels of a rectangle that was painted at <paramref name="painted"/> pixels.
+    /// Where it rests upright in its true size, each pixel meets one of the screen, and the answer is true.
+    /// </summary>
+    internal bool EnterPixels(SKRect rect, SKSizeI painted)
+    {
+        var scale = new Vector2(rect.Width / painted.Width, rect.Height / painted.Height);
+        var matrix = new Matrix3x2(scale.X, 0, 0, scale.Y, rect.Left, rect.Top) * Matrix;
+        var upright = MathF.Abs(matrix.M12) * painted.Width < 0.1f && MathF.Abs(matrix.M21) * painted.Height < 0.1f;
+        var trueSize = MathF.Abs(MathF.Abs(matrix.M11) - 1) * painted.Width < 0.51f && MathF.Abs(MathF.Abs(matrix.M22) - 1) * painted.Height < 0.51f;
+        if (upright && trueSize)
+        {
+            matrix = new(MathF.Sign(matrix.M11), 0, 0, MathF.Sign(matrix.M22), matrix.M31, matrix.M32);
+            if (!IsMoving) matrix.Translation = new(MathF.Round(matrix.M31), MathF.Round(matrix.M32));
+        }
+        Canvas.SetMatrix(ToSkia(matrix));
+        return upright && trueSize && !IsMoving;
+    }
+
+    /// <summary>Sets the paint up to multiply a picture with a colour, and with what is left of the alpha.</summary>
+    internal void Tint(ref Tint tint, Color color)
+    {
+        var skia = color.ToSkia(Alpha);
+        Paint.Color = SKColors.White.WithAlpha(skia.Alpha);
+        Paint.ColorFilter = tint.For(skia.WithAlpha(255));
+    }
+
+    internal static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}
+
+/// <summary>The filter that multiplies a graphic with its colour, kept until the colour changes; white needs none.</summary>
+struct Tint
+{
+    SKColor color;
+    SKColorFilter? filter;
+
+    public SKColorFilter? For(SKColor wanted)
+    {
+        if (wanted == SKColors.White) return null;
+        if (filter != null && color == wanted) return filter;
+        filter?.Dispose();
+        color = wanted;
+        return filter = SKColorFilter.CreateBlendMode(wanted, SKBlendMode.Modulate);
+    }
 }

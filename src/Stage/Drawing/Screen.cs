@@ -17,6 +17,7 @@ public sealed class Screen
     internal Screen(Stage stage)
     {
         this.stage = stage;
+        painter.Stage = stage;
         size = stage.Host.PixelSize;
     }
 
@@ -72,10 +73,11 @@ public sealed class Screen
         stage.Guard(() => Resized?.Invoke(), this);
     }
 
-    /// <summary>Draws what every camera sees.</summary>
-    internal void Draw(SKCanvas canvas)
+    /// <summary>Draws what every camera sees. A drawing that is kept waits for pictures, and shows everything at rest.</summary>
+    internal void Draw(SKCanvas canvas, bool kept = false)
     {
         stage.Changes.PictureChanged = false;
+        painter.Waits = kept;
         canvas.Clear(SKColors.Black);
         foreach (var camera in cameras) Draw(canvas, camera);
     }
@@ -100,6 +102,7 @@ public sealed class Screen
                 mask = item.Mask;
                 for (var m = mask; m != null; m = m.Parent) Clip(canvas, m, view);
             }
+            painter.RestingPixelsPerUnit = item.Canvas?.PixelsPerUnit ?? camera.PixelsPerUnit;
             Draw(canvas, item.Graphic, view, alpha);
         }
         canvas.Restore();
@@ -108,8 +111,17 @@ public sealed class Screen
     void Draw(SKCanvas canvas, Graphic graphic, Matrix3x2 view, float alpha)
     {
         var matrix = OwnSpace(graphic.Object) * view;
-        canvas.SetMatrix(ToSkia(matrix));
+        canvas.SetMatrix(Painter.ToSkia(matrix));
         painter.Canvas = canvas;
+        painter.Paint.Reset();
+        painter.Paint.IsAntialias = true;
+        painter.IsMoving = !painter.Waits && graphic.Drawn != matrix;
+        if (painter.IsMoving)
+        {
+            // One more frame shows where it came to rest.
+            graphic.Drawn = matrix;
+            stage.Changes.Picture();
+        }
         painter.Size = graphic.Object.Size;
         painter.Matrix = matrix;
         painter.Color = graphic.StateColor == Color.White ? graphic.Color : graphic.Color * graphic.StateColor;
@@ -126,7 +138,7 @@ public sealed class Screen
 
     static void Clip(SKCanvas canvas, Mask mask, Matrix3x2 view)
     {
-        canvas.SetMatrix(ToSkia(OwnSpace(mask.Object) * view));
+        canvas.SetMatrix(Painter.ToSkia(OwnSpace(mask.Object) * view));
         var rect = new SKRect(0, 0, mask.Object.Size.X, mask.Object.Size.Y);
         if (mask.Corner <= 0) canvas.ClipRect(rect);
         else canvas.ClipRoundRect(new SKRoundRect(rect, mask.Corner), antialias: true);
@@ -139,8 +151,6 @@ public sealed class Screen
         return new Matrix3x2(1, 0, 0, -1, corner.X, corner.Y) * shown.World;
     }
 
-    static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
-
     /// <summary>Walks the scenes and puts their graphics in order.</summary>
     void Sort()
     {
@@ -148,7 +158,7 @@ public sealed class Screen
         items.Clear();
         cameras.Clear();
         canvases.Clear();
-        foreach (var scene in stage.Scenes.All()) Collect(scene.Root, new Sorting(Layers[0]), null, null);
+        foreach (var scene in stage.Scenes.All()) Collect(scene.Root, new Sorting(Layers[0]), null, null, null);
         cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         items.Sort(static (a, b) =>
             a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer) :
@@ -156,7 +166,7 @@ public sealed class Screen
             a.Place.CompareTo(b.Place));
     }
 
-    void Collect(SceneObject at, Sorting sorting, Group? group, Mask? mask)
+    void Collect(SceneObject at, Sorting sorting, Canvas? sheet, Group? group, Mask? mask)
     {
         if (!at.IsActive) return;
         foreach (var component in at.Components)
@@ -166,7 +176,7 @@ public sealed class Screen
             {
                 case Canvas canvas:
                     if (!canvas.Visible) return;
-                    sorting = canvas.Sorting;
+                    (sheet, sorting) = (canvas, canvas.Sorting);
                     break;
                 case Camera camera:
                     cameras.Add(camera);
@@ -186,11 +196,11 @@ public sealed class Screen
             if (component is not Graphic { Enabled: true } graphic) continue;
             var own = graphic.Sorting ?? sorting;
             // A mask's own graphic is its frame or ground, and isn't cut by it.
-            items.Add(new(graphic, Layers.IndexOf(own.Layer), own.Order, items.Count, group, mask?.Object == at ? mask.Parent : mask));
+            items.Add(new(graphic, Layers.IndexOf(own.Layer), own.Order, items.Count, sheet, group, mask?.Object == at ? mask.Parent : mask));
         }
-        foreach (var child in at.Children) Collect(child, sorting, group, mask);
+        foreach (var child in at.Children) Collect(child, sorting, sheet, group, mask);
     }
 
     /// <summary>A graphic with its place in the drawing order, and what fades and cuts it.</summary>
-    internal readonly record struct Item(Graphic Graphic, int Layer, int Order, int Place, Group? Group, Mask? Mask);
+    internal readonly record struct Item(Graphic Graphic, int Layer, int Order, int Place, Canvas? Canvas, Group? Group, Mask? Mask);
 }

@@ -85,7 +85,7 @@ public sealed class HeadlessHost : Host, IDisposable
         Do(() =>
         {
             Stage.Screen.Settle();
-            Stage.Screen.Draw(surface.Canvas);
+            Stage.Screen.Draw(surface.Canvas, kept: true);
         });
         return surface.Snapshot();
     }

@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Corvane.Stages;
+
+/// <summary>What a picture is made from. It is opened once, on a worker thread, and painted once for each size in device pixels.</summary>
+sealed class Art(string name, Func<Art.Drawing> open)
+{
+    /// <summary>A size of its own, and how to paint that much.</summary>
+    internal sealed record Drawing(SKSize Size, Action<SKCanvas> Paint);
+
+    /// <summary>How many sizes are kept; a graphic that shows an older one still holds it.</summary>
+    const int MostKept = 6;
+
+    readonly Lazy<Drawing> drawing = new(open);
+    readonly List<Raster> rasters = [];
+    int told;
+
+    public string Name => name;
+
+    /// <summary>The drawing, or what is shown in place of one that can't be read.</summary>
+    public Drawing Content
+    {
+        get
+        {
+            try
+            {
+                return drawing.Value;
+            }
+            catch (Exception error)
+            {
+                Problem = error;
+                return Placeholder;
+            }
+        }
+    }
+
+    /// <summary>Why the drawing can't be shown, or null.</summary>
+    public Exception? Problem { get; private set; }
+
+    /// <summary>True for the first who asks about a problem, so that it is logged once.</summary>
+    public bool TellsProblem => Problem != null && Interlocked.Exchange(ref told, 1) == 0;
+
+    /// <summary>The drawing at a size in device pixels; it may not be painted yet.</summary>
+    public Raster At(SKSizeI size)
+    {
+        lock (rasters)
+        {
+            var at = rasters.FindIndex(r => r.Size == size);
+            var found = at < 0 ? new Raster(this, size) : rasters[at];
+            if (at >= 0) rasters.RemoveAt(at);
+            else if (rasters.Count == MostKept) rasters.RemoveAt(0);
+            rasters.Add(found);
+            return found;
+        }
+    }
+
+    /// <summary>The largest painted size, to be stretched until the right one is there.</summary>
+    public Raster? Largest()
+    {
+        lock (rasters) return rasters.Where(r => r.IsReady).MaxBy(r => r.Size.Width);
+    }
+
+    /// <summary>A crossed-out frame, so that what is missing is seen.</summary>
+    static Drawing Placeholder { get; } = new(new(64, 64), canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = new(0xD2, 0x3A, 0xC8), Style = SKPaintStyle.Stroke, StrokeWidth = 3 };
+        canvas.DrawRect(2, 2, 60, 60, paint);
+        canvas.DrawLine(2, 2, 62, 62, paint);
+        canvas.DrawLine(62, 2, 2, 62, paint);
+    });
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvane.Stages;
+
+/// <summary>How an image is uncovered as its amount grows.</summary>
+public enum ImageFill
+{
+    Whole,
+
+    /// <summary>From the left, or from the right.</summary>
+    Horizontal,
+
+    /// <summary>Around the middle, like the hand of a clock.</summary>
+    Radial,
+}
+
+/// <summary>Distances from the four edges of a rectangle.</summary>
+public readonly record struct Edges(float Left, float Bottom, float Right, float Top)
+{
+    public Edges(float all) : this(all, all, all, all) { }
+}
+
+/// <summary>Shows a picture in its object's rectangle.</summary>
+public sealed class Image : Graphic
+{
+    static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    Picture? picture;
+    ImageFill fill;
+    Edge origin;
+    Edges? stretch;
+    float amount = 1;
+    bool clockwise = true, keepAspect, grey;
+    Shown shown;
+    Tint tint;
+    SKPath? wedge;
+    (SKRect, float, Edge, bool) wedgeOf;
+
+    public Image(Picture? picture = null) => this.picture = picture;
+
+    public Picture? Picture
+    {
+        get => picture.Alive();
+        set => Set(ref picture, value);
+    }
+
+    /// <summary>The edges, in units, that keep their size while the middle is stretched.</summary>
+    public Edges? Stretch
+    {
+        get => stretch;
+        set => Set(ref stretch, value);
+    }
+
+    public ImageFill Fill
+    {
+        get => fill;
+        set => Set(ref fill, value);
+    }
+
+    /// <summary>How much of it is uncovered, from 0 to 1.</summary>
+    public float Amount
+    {
+        get => amount;
+        set => Set(ref amount, Math.Clamp(value, 0, 1));
+    }
+
+    /// <summary>Where a fill begins.</summary>
+    public Edge Origin
+    {
+        get => origin;
+        set => Set(ref origin, value);
+    }
+
+    public bool Clockwise
+    {
+        get => clockwise;
+        set => Set(ref clockwise, value);
+    }
+
+    /// <summary>Whether the picture keeps its proportions and stands in the middle of the rectangle.</summary>
+    public bool KeepAspect
+    {
+        get => keepAspect;
+        set => Set(ref keepAspect, value);
+    }
+
+    /// <summary>Whether it is shown without colours.</summary>
+    public bool Grey
+    {
+        get => grey;
+        set => Set(ref grey, value);
+    }
+
+    /// <summary>Gives the object the picture's own size and pivot.</summary>
+    public void SetNaturalSize()
+    {
+        if (Picture is not { } shows) return;
+        Object.Pivot = shows.Pivot;
+        Object.Size = shows.Size / shows.PixelsPerUnit;
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Picture is not { } shows || amount <= 0) return;
+        var art = grey ? shows.Grey.Art : shows.Art;
+        var size = painter.Size;
+        if (keepAspect) size = shows.Size * Math.Min(size.X / shows.Size.X, size.Y / shows.Size.Y);
+        if (shown.For(art, stretch == null ? size : shows.Size / shows.PixelsPerUnit, painter) is not { } raster) return;
+
+        painter.Tint(ref tint, painter.Color);
+        var corner = (painter.Size - size) / 2;
+        var rect = SKRect.Create(corner.X, corner.Y, size.X, size.Y);
+        var covered = fill != ImageFill.Whole && amount < 1;
+        if (covered)
+        {
+            painter.Canvas.Save();
+            if (fill == ImageFill.Horizontal) painter.Canvas.ClipRect(Part(rect), antialias: true);
+            else painter.Canvas.ClipPath(Wedge(rect), antialias: true);
+        }
+        if (stretch is { } edges) DrawStretched(painter, raster, rect, edges, shows.Size.X / shows.PixelsPerUnit);
+        else painter.Canvas.DrawImage(raster.Image, 0, 0, painter.EnterPixels(rect, raster.Size) ? Exact : Smooth, painter.Paint);
+        if (covered) painter.Canvas.Restore();
+    }
+
+    static void DrawStretched(Painter painter, Raster raster, SKRect rect, Edges edges, float naturalWidth)
+    {
+        var scale = raster.Size.Width / naturalWidth;
+        var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
+        var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
+        painter.EnterPixels(rect, size);
+        painter.Canvas.DrawImageNinePatch(raster.Image, middle, SKRect.Create(size.Width, size.Height), SKFilterMode.Linear, painter.Paint);
+
+        int Whole(float units) => (int)MathF.Round(units * scale);
+    }
+
+    SKRect Part(SKRect rect)
+    {
+        var width = rect.Width * amount;
+        return SKRect.Create(origin == Edge.Right ? rect.Right - width : rect.Left, rect.Top, width, rect.Height);
+    }
+
+    SKPath Wedge(SKRect rect)
+    {
+        if (wedge != null && wedgeOf == (rect, amount, origin, clockwise)) return wedge;
+        wedgeOf = (rect, amount, origin, clockwise);
+        var start = origin switch { Edge.Bottom => 90, Edge.Left => 180, Edge.Top => 270, _ => 0 };
+        var reach = rect.Width + rect.Height;
+        using var path = new SKPathBuilder();
+        path.MoveTo(rect.MidX, rect.MidY);
+        path.ArcTo(SKRect.Create(rect.MidX - reach, rect.MidY - reach, 2 * reach, 2 * reach), start, amount * (clockwise ? 360 : -360), false);
+        path.Close();
+        wedge?.Dispose();
+        return wedge = path.Detach();
+    }
+}

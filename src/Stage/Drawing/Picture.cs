@@ -1,0 +1,170 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Corvane.Stages;
+
+/// <summary>A picture that graphics show at any size. One path gives one picture, which all stages share.</summary>
+public sealed class Picture : ILiving
+{
+    static readonly string[] Kinds = ["", ".svg", ".png", ".jpg"];
+    static readonly ConcurrentDictionary<string, Picture> Loaded = [];
+
+    readonly Lazy<SKSize> size;
+    Picture? grey;
+
+    Picture(Art art, Func<SKSize>? measure = null)
+    {
+        Art = art;
+        size = new(measure ?? (() => art.Content.Size));
+    }
+
+    /// <summary>The name of its file, without folder and ending.</summary>
+    public string Name => Path.GetFileNameWithoutExtension(Art.Name);
+
+    /// <summary>Its own size in pixels; for a drawing, in the units of its file.</summary>
+    public Vector2 Size => new(size.Value.Width, size.Value.Height);
+
+    /// <summary>How many of its pixels make one unit of an object that takes its natural size.</summary>
+    public float PixelsPerUnit { get; init; } = 1;
+
+    /// <summary>The point that an object takes over as its pivot with the natural size.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    /// <summary>True when it has been freed.</summary>
+    public bool IsGone { get; private set; }
+
+    /// <summary>The same picture without colours.</summary>
+    public Picture Grey => grey ??= new(new(Art.Name, () =>
+    {
+        var drawing = Art.Content;
+        return new(drawing.Size, canvas =>
+        {
+            using var filter = SKColorFilter.CreateColorMatrix(
+            [
+                0.21f, 0.72f, 0.07f, 0, 0,
+                0.21f, 0.72f, 0.07f, 0, 0,
+                0.21f, 0.72f, 0.07f, 0, 0,
+                0, 0, 0, 1, 0,
+            ]);
+            using var paint = new SKPaint { ColorFilter = filter };
+            canvas.SaveLayer(paint);
+            drawing.Paint(canvas);
+            canvas.Restore();
+        });
+    }), () => size.Value) { PixelsPerUnit = PixelsPerUnit, Pivot = Pivot };
+
+    internal Art Art { get; }
+    bool IsMissing { get; init; }
+
+    public static implicit operator Picture(string path) => Load(path);
+
+    /// <summary>The picture at a path below the shipped folder, like "pictures/icons/menu.svg"; the ending may be left out. A missing one is drawn as a crossed-out frame.</summary>
+    public static Picture Load(string path) => Find(path) ?? Loaded.GetOrAdd(path, missing =>
+        new(new(missing, () => throw new FileNotFoundException("There is no such picture."))) { IsMissing = true });
+
+    /// <summary>The picture at a path below the shipped folder, or null when there is none.</summary>
+    public static Picture? Find(string path)
+    {
+        if (Loaded.TryGetValue(path, out var known)) return known.IsMissing ? null : known;
+        foreach (var kind in Kinds)
+        {
+            var file = Path.Combine(ShippedFolder, path + kind);
+            if (File.Exists(file)) return Loaded.GetOrAdd(path, _ => Open(file, path));
+        }
+        return null;
+    }
+
+    /// <summary>All pictures in a folder below the shipped one, by name.</summary>
+    public static List<Picture> LoadAll(string folder)
+    {
+        var full = Path.Combine(ShippedFolder, folder);
+        if (!Directory.Exists(full)) return [];
+        return [.. Directory.EnumerateFiles(full).Where(f => Kinds.Contains(Path.GetExtension(f))).Order(StringComparer.Ordinal)
+            .Select(f => Load(Path.GetRelativePath(ShippedFolder, f).Replace('\\', '/')))];
+    }
+
+    /// <summary>Opens the picture on a worker thread, so that the frame that first shows it need not wait; null when there is none.</summary>
+    public static Task<Picture?> LoadAsync(string path) => Task.Run(() =>
+    {
+        var picture = Find(path);
+        _ = picture?.Art.Content;
+        return picture;
+    });
+
+    /// <summary>Reads a PNG or JPEG; null when the bytes are no picture.</summary>
+    public static Picture? FromBytes(byte[] encoded, float pixelsPerUnit = 1, string name = "")
+    {
+        using var data = SKData.CreateCopy(encoded);
+        var image = SKImage.FromEncodedData(data);
+        return image == null ? null : From(image, pixelsPerUnit, name);
+    }
+
+    /// <summary>Takes pixels as they are: red, green, blue and alpha, the upper left one first.</summary>
+    public static Picture FromPixels(ReadOnlySpan<byte> pixels, int width, int height, float pixelsPerUnit = 1, string name = "") =>
+        From(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels), pixelsPerUnit, name);
+
+    /// <summary>Takes a drawing as SVG text.</summary>
+    public static Picture FromSvg(string text, string name = "") =>
+        new(new(name, () => ReadSvg(new MemoryStream(System.Text.Encoding.UTF8.GetBytes(text)))));
+
+    /// <summary>Forgets the loaded pictures; those that are still shown stay until they are no longer.</summary>
+    public static void ReleaseUnused() => Loaded.Clear();
+
+    /// <summary>Ends the picture: graphics no longer show it.</summary>
+    public void Free()
+    {
+        IsGone = true;
+        foreach (var (path, picture) in Loaded)
+            if (picture == this)
+                Loaded.TryRemove(path, out _);
+    }
+
+    public override string ToString() => Art.Name;
+
+    internal static Picture From(SKImage image, float pixelsPerUnit = 1, string name = "") =>
+        new(new(name, () => FromImage(image))) { PixelsPerUnit = pixelsPerUnit };
+
+    static string ShippedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
+
+    static Picture Open(string file, string path) => Path.GetExtension(file) == ".svg"
+        ? new(new(path, () => ReadSvg(File.OpenRead(file))), () => MeasureSvg(file))
+        : new(new(path, () => FromImage(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{path}\" is no picture."))));
+
+    static Art.Drawing ReadSvg(Stream stream)
+    {
+        using (stream)
+        {
+            var svg = new SKSvg();
+            var picture = svg.Load(stream) ?? throw new InvalidDataException("This is no SVG.");
+            var bounds = picture.CullRect;
+            return new(bounds.Size, canvas => canvas.DrawPicture(picture, -bounds.Left, -bounds.Top));
+        }
+    }
+
+    static Art.Drawing FromImage(SKImage image) => new(new(image.Width, image.Height), canvas =>
+        canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
+
+    /// <summary>Reads only the first element: the size is asked for long before the drawing is needed.</summary>
+    static SKSize MeasureSvg(string file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(file, new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            reader.MoveToContent();
+            var box = (reader.GetAttribute("viewBox") ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+            var width = reader.GetAttribute("width") ?? box[2];
+            var height = reader.GetAttribute("height") ?? box[3];
+            return new(Number(width), Number(height));
+        }
+        catch (Exception error) when (error is XmlException or FormatException or IndexOutOfRangeException or IOException)
+        {
+            return new(64, 64);
+        }
+
+        static float Number(string text) => float.Parse(text.Replace("px", ""), CultureInfo.InvariantCulture);
+    }
+}
