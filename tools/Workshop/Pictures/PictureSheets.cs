@@ -1,0 +1,131 @@
+using Corvane.Game.Table;
+using SkiaSharp;
+
+namespace Corvane.Workshop.Pictures;
+
+/// <summary>Prints all pictures of the game on sheets: large, to judge the drawing, and at the size in play.</summary>
+static class PictureSheets
+{
+    static readonly string[] Ranks = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"];
+    static readonly SKColor Felt = new(0x14, 0x5D, 0x4B), Paper = new(0xF3, 0xF5, 0xF3), Ink = new(0x1B, 0x22, 0x30);
+
+    public static int Print(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        foreach (var (name, ace) in All("faces"))
+            Face(ace, Path.Combine(folder, $"face-{name}.png"));
+        Faces(Path.Combine(folder, "faces.png"));
+        Backs(Path.Combine(folder, "backs.png"));
+        Backgrounds(Path.Combine(folder, "backgrounds.png"));
+        Icons(Path.Combine(folder, "icons.png"));
+        Table(Path.Combine(folder, "table.png"), 1316, 900);
+        return 0;
+    }
+
+    static string Read(string name) => File.ReadAllText(Path.Combine("assets", "pictures", name + ".svg"));
+
+    /// <summary>The pictures of a folder with their names, 2 before 10.</summary>
+    static (string Name, string Svg)[] All(string folder) =>
+        [.. Directory.GetFiles(Path.Combine("assets", "pictures", folder), "*.svg")
+            .Select(path => (Name: Path.GetFileNameWithoutExtension(path), Svg: File.ReadAllText(path)))
+            .OrderBy(picture => picture.Name.Length * (char.IsDigit(picture.Name[0]) ? 1 : 0)).ThenBy(picture => picture.Name)];
+
+    static void Face(string ace, string path)
+    {
+        using var sheet = new Sheet(13 * 132 + 12, 4 * 180 + 12, Felt);
+        for (var suit = 0; suit < 4; suit++)
+            for (var rank = 0; rank < 13; rank++)
+                Card(sheet, FacePicture.Of(ace, Ranks[rank], "SHCD"[suit]), 12 + rank * 132, 12 + suit * 180, 120);
+        sheet.Save(path);
+    }
+
+    static void Faces(string path)
+    {
+        var faces = All("faces");
+        using var sheet = new Sheet(13 * 68 + 8, faces.Length * 92 + 8, Felt);
+        for (var face = 0; face < faces.Length; face++)
+            for (var rank = 0; rank < 13; rank++)
+                Card(sheet, FacePicture.Of(faces[face].Svg, Ranks[rank], "SHCD"[rank % 4]), 8 + rank * 68, 8 + face * 92, 60);
+        sheet.Save(path);
+    }
+
+    static void Backs(string path)
+    {
+        var backs = All("backs");
+        using var sheet = new Sheet(8 * 196 + 16, (backs.Length + 7) / 8 * 400 + 16, Felt);
+        for (var i = 0; i < backs.Length; i++)
+        {
+            var (x, y) = (16 + i % 8 * 196, 16 + i / 8 * 400);
+            Card(sheet, backs[i].Svg, x, y, 180);
+            Card(sheet, backs[i].Svg, x + 60, y + 268, 60);
+            sheet.Label(backs[i].Name, x + 90, y + 374, SKColors.White);
+        }
+        sheet.Save(path);
+    }
+
+    static void Backgrounds(string path)
+    {
+        var backgrounds = All("backgrounds");
+        using var sheet = new Sheet(3 * 760 + 20, (backgrounds.Length + 2) / 3 * 480 + 20, SKColors.Black);
+        for (var i = 0; i < backgrounds.Length; i++)
+        {
+            var (x, y) = (20 + i % 3 * 760, 20 + i / 3 * 480);
+            sheet.Draw(backgrounds[i].Svg, SKRect.Create(x, y, 740, 460));
+            foreach (var (card, n) in "SHCD".Select((suit, n) => (FacePicture.Of(Read("faces/1"), "7", suit), n)))
+                Card(sheet, card, x + 120 + n * 130, y + 140, 100);
+        }
+        sheet.Save(path);
+    }
+
+    static void Icons(string path)
+    {
+        var icons = All("icons");
+        using var sheet = new Sheet(10 * 130, (icons.Length + 9) / 10 * 170, Paper);
+        for (var i = 0; i < icons.Length; i++)
+        {
+            var (x, y) = (i % 10 * 130, i / 10 * 170);
+            sheet.Draw(icons[i].Svg, SKRect.Create(x + 17, y + 10, 96, 96), Ink);
+            sheet.Draw(icons[i].Svg, SKRect.Create(x + 53, y + 112, 24, 24), Ink);
+            sheet.Label(icons[i].Name, x + 65, y + 156, Ink);
+        }
+        sheet.Save(path);
+    }
+
+    /// <summary>A table in the middle of a deal, to see the pictures together.</summary>
+    static void Table(string path, int width, int height)
+    {
+        (int Closed, string Open)[] columns =
+        [
+            (4, "9S 8S 7S"), (5, "JH"), (4, "QS JS 10S 9S"), (3, "KS QS JS 10S 9S 8S"), (4, "5H"),
+            (3, "10H 9H"), (4, "4S 3S"), (2, "7S 6S 5S 4S"), (4, "AH"), (3, "6S 5S"),
+        ];
+        var (ace, back) = (Read("faces/1"), Read("backs/17"));
+        using var sheet = new Sheet(width, height, Felt);
+        sheet.Draw(Read("backgrounds/1"), SKRect.Create(width, height));
+        Card(sheet, FacePicture.Of(ace, "K", 'S'), 60, 82, 108);
+        Card(sheet, FacePicture.Of(ace, "K", 'S'), 105, 82, 108);
+        Card(sheet, Read("table/foundation"), 228, 82, 108, shadow: false);
+        for (var i = 3; i >= 0; i--)
+            Card(sheet, back, 1063 + i * 28, 82, 108);
+        for (var column = 0; column < columns.Length; column++)
+        {
+            var (x, y) = (60 + column * 121f, 262f);
+            for (var i = 0; i < columns[column].Closed; i++, y += 18)
+                Card(sheet, back, x, y, 108);
+            foreach (var card in columns[column].Open.Split(' '))
+            {
+                Card(sheet, FacePicture.Of(ace, card[..^1], card[^1]), x, y, 108);
+                y += 50;
+            }
+        }
+        sheet.Save(path);
+    }
+
+    static void Card(Sheet sheet, string svg, float x, float y, float width, bool shadow = true)
+    {
+        var unit = width / 200;
+        if (shadow)
+            sheet.Draw(Read("table/shadow"), SKRect.Create(x - 16 * unit, y - 16 * unit, 232 * unit, 312 * unit));
+        sheet.Draw(svg, SKRect.Create(x, y, width, width * 1.4f));
+    }
+}
