@@ -1,0 +1,36 @@
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+/// <summary>Calls something later on a component: never once the component is gone or switched off.</summary>
+public static partial class ComponentExt
+{
+    const float NoDelay = 0.001f;
+
+    /// <summary>After seconds of game or real time: 0 means the next frame, less means at once.</summary>
+    public static Routine InvokeAction(this Component behaviour, Action? action, float delay, bool isRealTime = false) =>
+        behaviour.Run(After(action, delay, isRealTime, Wait.NextFrame));
+
+    /// <summary>As above, but 0 means the end of this frame.</summary>
+    public static Routine InvokeAction<T>(this Component behaviour, Action<T>? action, float delay, T arg, bool isRealtime = false) =>
+        behaviour.Run(After(() => action?.Invoke(arg), delay, isRealtime, Wait.EndOfFrame));
+
+    /// <summary>At the end of the n-th frame, this one included, when everything is laid out; at once for 0.</summary>
+    public static Routine DelayFrames(this Component behaviour, Action? action, int frames)
+    {
+        return behaviour.Run(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            for (var i = 0; i < frames; i++) yield return Wait.EndOfFrame;
+            action?.Invoke();
+        }
+    }
+
+    static IEnumerator<Wait> After(Action? action, float delay, bool real, Wait none)
+    {
+        if (MathF.Abs(delay) < NoDelay) yield return none;
+        else if (delay > 0) yield return real ? Wait.RealSeconds(delay) : Wait.Seconds(delay);
+        action?.Invoke();
+    }
+}
