@@ -6,7 +6,11 @@ namespace Corvane.Stages;
 sealed class Art(string name, Func<Art.Drawing> open)
 {
     /// <summary>A size of its own, and how to paint that much.</summary>
-    internal sealed record Drawing(SKSize Size, Action<SKCanvas> Paint);
+    internal sealed record Drawing(SKSize Size, Action<SKCanvas> Paint)
+    {
+        /// <summary>Only its alpha counts; whoever draws it gives the colour.</summary>
+        public bool IsMask { get; init; }
+    }
 
     /// <summary>How many sizes are kept; a graphic that shows an older one still holds it.</summary>
     const int MostKept = 6;

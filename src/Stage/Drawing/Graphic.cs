@@ -10,12 +10,20 @@ public abstract class Graphic : Component
 {
     Color color = Color.White, stateColor = Color.White;
     Sorting? sorting;
+    Gradient? gradient;
 
     /// <summary>The colour that what is drawn is multiplied with.</summary>
     public Color Color
     {
         get => color;
         set => Set(ref color, value);
+    }
+
+    /// <summary>Colours that run over it and are multiplied with what it shows.</summary>
+    public Gradient? Gradient
+    {
+        get => gradient;
+        set => Set(ref gradient, value);
     }
 
     /// <summary>Its own place in the drawing order; without one it has its canvas's.</summary>
@@ -41,7 +49,10 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Where it was when it was last drawn in the window.</summary>
-    internal Matrix3x2 Drawn { get; set; }
+    internal Matrix3x2 Drawn;
+
+    /// <summary>What its gradient was last drawn with.</summary>
+    internal Shading Shading;
 
     /// <summary>Draws into a rectangle of the object's size; 0, 0 is its upper left corner and down is positive.</summary>
     protected internal abstract void Draw(Painter painter);

@@ -104,6 +104,24 @@ public sealed class Image : Graphic
     protected internal override void Draw(Painter painter)
     {
         if (Picture is not { } shows || amount <= 0) return;
+        if (Gradient == null)
+        {
+            Draw(painter, shows);
+            return;
+        }
+        var (canvas, area) = (painter.Canvas, SKRect.Create(painter.Size.X, painter.Size.Y));
+        canvas.SaveLayer(area, null);
+        Draw(painter, shows);
+        canvas.SetMatrix(Painter.ToSkia(painter.Matrix));
+        painter.Paint.Reset();
+        painter.Paint.Shader = Shading.For(Gradient, area, Color.White);
+        painter.Paint.BlendMode = SKBlendMode.Modulate;
+        canvas.DrawRect(area, painter.Paint);
+        canvas.Restore();
+    }
+
+    void Draw(Painter painter, Picture shows)
+    {
         var art = grey ? shows.Grey.Art : shows.Art;
         var size = painter.Size;
         if (keepAspect) size = shows.Size * Math.Min(size.X / shows.Size.X, size.Y / shows.Size.Y);
@@ -119,20 +137,9 @@ public sealed class Image : Graphic
             if (fill == ImageFill.Horizontal) painter.Canvas.ClipRect(Part(rect), antialias: true);
             else painter.Canvas.ClipPath(Wedge(rect), antialias: true);
         }
-        if (stretch is { } edges) DrawStretched(painter, raster, rect, edges, shows.Size.X / shows.PixelsPerUnit);
+        if (stretch is { } edges) painter.DrawStretched(raster, rect, edges, shows.Size.X / shows.PixelsPerUnit);
         else painter.Canvas.DrawImage(raster.Image, 0, 0, painter.EnterPixels(rect, raster.Size) ? Exact : Smooth, painter.Paint);
         if (covered) painter.Canvas.Restore();
-    }
-
-    static void DrawStretched(Painter painter, Raster raster, SKRect rect, Edges edges, float naturalWidth)
-    {
-        var scale = raster.Size.Width / naturalWidth;
-        var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
-        var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
-        painter.EnterPixels(rect, size);
-        painter.Canvas.DrawImageNinePatch(raster.Image, middle, SKRect.Create(size.Width, size.Height), SKFilterMode.Linear, painter.Paint);
-
-        int Whole(float units) => (int)MathF.Round(units * scale);
     }
 
     SKRect Part(SKRect rect)

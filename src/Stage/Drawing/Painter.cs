@@ -40,6 +40,8 @@ public sealed class Painter
 
     internal Stage Stage { get; set; } = null!;
 
+    internal Graphic Graphic { get; set; } = null!;
+
     /// <summary>
     /// Sets the canvas up for pixels of a rectangle that was painted at <paramref name="painted"/> pixels.
     /// Where it rests upright in its true size, each pixel meets one of the screen, and the answer is true.
@@ -57,6 +59,33 @@ public sealed class Painter
         }
         Canvas.SetMatrix(ToSkia(matrix));
         return upright && trueSize && !IsMoving;
+    }
+
+    /// <summary>Draws an image in a rectangle so that its edges keep their size and its middle is stretched.</summary>
+    internal void DrawStretched(Raster raster, SKRect rect, Edges edges, float naturalWidth)
+    {
+        var scale = raster.Size.Width / naturalWidth;
+        var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
+        var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
+        EnterPixels(rect, size);
+        Canvas.DrawImageNinePatch(raster.Image, middle, SKRect.Create(size.Width, size.Height), SKFilterMode.Linear, Paint);
+
+        int Whole(float units) => (int)MathF.Round(units * scale);
+    }
+
+    /// <summary>Sets the paint up with the graphic's colour, or with its gradient over an area.</summary>
+    public void Ink(SKRect area)
+    {
+        if (Graphic.Gradient is { } gradient)
+        {
+            Paint.Shader = Graphic.Shading.For(gradient, area, Color with { A = 1 });
+            Paint.Color = SKColors.White.WithAlpha(Color.ToSkia(Alpha).Alpha);
+            Paint.IsDither = true;
+        }
+        else
+        {
+            Paint.Color = Color.ToSkia(Alpha);
+        }
     }
 
     /// <summary>Sets the paint up to multiply a picture with a colour, and with what is left of the alpha.</summary>
@@ -83,5 +112,20 @@ struct Tint
         filter?.Dispose();
         color = wanted;
         return filter = SKColorFilter.CreateBlendMode(wanted, SKBlendMode.Modulate);
+    }
+}
+
+/// <summary>The shader of a gradient, kept until the gradient, its area or its tint changes.</summary>
+struct Shading
+{
+    (Gradient, SKRect, Color) of;
+    SKShader? shader;
+
+    public SKShader For(Gradient gradient, SKRect area, Color tint)
+    {
+        if (shader != null && ReferenceEquals(of.Item1, gradient) && of.Item2 == area && of.Item3 == tint) return shader;
+        shader?.Dispose();
+        of = (gradient, area, tint);
+        return shader = gradient.ToShader(area, tint);
     }
 }

@@ -46,7 +46,7 @@ sealed class Raster
     SKImage Paint()
     {
         var drawing = Art.Content;
-        var info = new SKImageInfo(Size.Width, Size.Height);
+        var info = new SKImageInfo(Size.Width, Size.Height, drawing.IsMask ? SKColorType.Alpha8 : SKImageInfo.PlatformColorType);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(Size.Width / drawing.Size.Width, Size.Height / drawing.Size.Height);
         drawing.Paint(surface.Canvas);

@@ -113,6 +113,7 @@ public sealed class Screen
         var matrix = OwnSpace(graphic.Object) * view;
         canvas.SetMatrix(Painter.ToSkia(matrix));
         painter.Canvas = canvas;
+        painter.Graphic = graphic;
         painter.Paint.Reset();
         painter.Paint.IsAntialias = true;
         painter.IsMoving = !painter.Waits && graphic.Drawn != matrix;
