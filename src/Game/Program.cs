@@ -1,1 +1,12 @@
-return 0;
+using Corvane.Game.App;
+using Corvane.Stages;
+
+try
+{
+    return WindowHost.Run("Corvane Spider", StartOptions.Parse(args), Demo.Start);
+}
+catch (FormatException error)
+{
+    Console.Error.WriteLine($"{error.Message} The program takes:\n{StartOptions.Usage}");
+    return 1;
+}

@@ -1,0 +1,141 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Corvane.Stages;
+
+/// <summary>Where the pictures of a window are drawn.</summary>
+abstract unsafe class Output : IDisposable
+{
+    /// <summary>The graphics card where there is one; the processor where there is none, or a program that only plays one.</summary>
+    public static Output Of(SDL_Window* window) => (Output?)CardOutput.TryMake(window) ?? new MemoryOutput(window);
+
+    /// <summary>What draws, for the log.</summary>
+    public abstract string Name { get; }
+
+    /// <summary>Whether showing a picture waits for the display.</summary>
+    public abstract bool WaitsForDisplay { get; }
+
+    /// <summary>A canvas for the next picture, of the window's size in pixels.</summary>
+    public abstract SKCanvas Begin(int width, int height);
+
+    /// <summary>Brings what was drawn to the window.</summary>
+    public abstract void Show();
+
+    public abstract void Dispose();
+}
+
+/// <summary>Draws with OpenGL.</summary>
+sealed unsafe class CardOutput : Output
+{
+    static readonly string[] softwareDrivers = ["llvmpipe", "softpipe", "SwiftShader", "Software", "GDI Generic", "Basic Render"];
+
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
+    readonly GRContext skia;
+    GRBackendRenderTarget? target;
+    SKSurface? surface;
+
+    CardOutput(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string name)
+    {
+        this.window = window;
+        this.context = context;
+        this.skia = skia;
+        Name = name;
+        WaitsForDisplay = SDL_GL_SetSwapInterval(1);
+    }
+
+    public override string Name { get; }
+    public override bool WaitsForDisplay { get; }
+
+    public static CardOutput? TryMake(SDL_Window* window)
+    {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_OPENGL) == 0) return null;
+        var context = SDL_GL_CreateContext(window);
+        if (context == null) return null;
+        var name = DriverName();
+        if (!Array.Exists(softwareDrivers, name.Contains))
+        {
+            // On X11 Skia would otherwise ask for functions of EGL, get stand-ins that belong to nothing, and call them.
+            using var functions = GRGlInterface.Create(f => f.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(f));
+            if (functions != null && GRContext.CreateGl(functions) is { } skia) return new CardOutput(window, context, skia, name);
+        }
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        if (surface == null || target!.Width != width || target.Height != height)
+        {
+            const uint rgba8 = 0x8058;
+            Release();
+            target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+            surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        }
+        return surface!.Canvas;
+    }
+
+    public override void Show()
+    {
+        surface!.Flush();
+        skia.Submit();
+        SDL_GL_SwapWindow(window);
+    }
+
+    public override void Dispose()
+    {
+        Release();
+        skia.Dispose();
+        SDL_GL_DestroyContext(context);
+    }
+
+    void Release()
+    {
+        surface?.Dispose();
+        target?.Dispose();
+    }
+
+    static string DriverName()
+    {
+        const int renderer = 0x1F01;
+        var getString = (delegate* unmanaged<int, nint>)SDL_GL_GetProcAddress("glGetString");
+        return getString == null ? "Software" : System.Runtime.InteropServices.Marshal.PtrToStringUTF8(getString(renderer)) ?? "";
+    }
+}
+
+/// <summary>Draws on the processor, straight into the window's memory.</summary>
+sealed unsafe class MemoryOutput(SDL_Window* window) : Output
+{
+    SKSurface? surface;
+    (nint Pixels, int Pitch, int Width, int Height) memory;
+
+    public override string Name => "the processor";
+    public override bool WaitsForDisplay => false;
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        // The window's memory moves whenever its size changes.
+        var shown = SDL_GetWindowSurface(window);
+        if (shown == null) throw new InvalidOperationException($"The window has no picture: {SDL_GetError()}");
+        var now = (Pixels: shown->pixels, Pitch: shown->pitch, Width: shown->w, Height: shown->h);
+        if (surface == null || memory != now)
+        {
+            var colors = shown->format switch
+            {
+                SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 => SKColorType.Bgra8888,
+                SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 => SKColorType.Rgba8888,
+                SDL_PixelFormat.SDL_PIXELFORMAT_RGB565 => SKColorType.Rgb565,
+                _ => throw new InvalidOperationException($"The display has colours of an unusual kind: {shown->format}"),
+            };
+            surface?.Dispose();
+            surface = SKSurface.Create(new SKImageInfo(now.Width, now.Height, colors, SKAlphaType.Opaque), now.Pixels, now.Pitch);
+            memory = now;
+        }
+        return surface.Canvas;
+    }
+
+    public override void Show() => SDL_UpdateWindowSurface(window);
+
+    public override void Dispose() => surface?.Dispose();
+}

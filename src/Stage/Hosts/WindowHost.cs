@@ -1,0 +1,267 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Corvane.Stages;
+
+/// <summary>Runs a stage in a real window.</summary>
+public sealed unsafe class WindowHost : Host, IDisposable
+{
+    /// <summary>The longest that a stage at rest sleeps, for what nobody announces.</summary>
+    const double LongestRest = 0.25;
+
+    readonly Stage stage;
+    readonly SDL_Window* window;
+    readonly Output output;
+    readonly GCHandle self;
+    readonly Thread thread = Thread.CurrentThread;
+    readonly uint wakeEvent = SDL_RegisterEvents(1);
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    double lastFrame;
+    Vector2 pixelSize;
+    int asleep;
+    bool takesEvents, paused, unseen, closed;
+
+    WindowHost(string title, StartOptions options, string userFolder)
+    {
+        UserFolder = userFolder;
+        window = Open(title, options.Size ?? (1280, 800));
+        output = Output.Of(window);
+        self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        ReadSize();
+        stage = new(this);
+    }
+
+    /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and answers the program's exit code.</summary>
+    public static int Run(string title, StartOptions options, Action<Stage> start)
+    {
+        var folder = options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)!;
+        Directory.CreateDirectory(folder);
+        FileStream owned;
+        try
+        {
+            owned = new(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+        }
+        catch (IOException)
+        {
+            return Fail($"{title} is running already, with the files in {folder}");
+        }
+        using (owned)
+        {
+            SDL_SetHint(SDL_HINT_APP_NAME, title);
+            // Otherwise SDL would draw the processor's pictures with OpenGL after all, four times as slowly.
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+            // The click that brings the window to the front counts, and a finger is no mouse.
+            SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+            SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+            // A look for Wayland where there is none would write lines of its own.
+            if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Fail($"{title} needs a display: {SDL_GetError()}");
+            try
+            {
+                using var host = new WindowHost(title, options, folder);
+                host.Run(start);
+                return 0;
+            }
+            catch (NoWindowException error)
+            {
+                return Fail(error.Message);
+            }
+            finally
+            {
+                SDL_Quit();
+            }
+        }
+    }
+
+    public override Vector2 PixelSize => pixelSize;
+    public override float Density => SDL_GetWindowDisplayScale(window);
+    public override string UserFolder { get; }
+    public override DateTimeOffset Now => DateTimeOffset.Now;
+
+    public override Box SafeArea
+    {
+        get
+        {
+            SDL_Rect area;
+            if (!SDL_GetWindowSafeArea(window, &area)) return base.SafeArea;
+            var corner = new Vector2(area.x, area.y) * PointSize;
+            var size = new Vector2(area.w, area.h) * PointSize;
+            return new(new(corner.X, pixelSize.Y - corner.Y - size.Y), new(corner.X + size.X, pixelSize.Y - corner.Y));
+        }
+    }
+
+    public void Dispose()
+    {
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        self.Free();
+        output.Dispose();
+        SDL_DestroyWindow(window);
+    }
+
+    internal override void DeliverEvents()
+    {
+        ReadSize();
+        SDL_Event next;
+        while (takesEvents && !closed && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, 0, uint.MaxValue) > 0) Take(next);
+    }
+
+    internal override void Draw()
+    {
+        if (unseen || !stage.Changes.PictureChanged) return;
+        stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y));
+        output.Show();
+    }
+
+    internal override void Wake()
+    {
+        if (Interlocked.Exchange(ref asleep, 0) == 0) return;
+        var wake = new SDL_Event { type = wakeEvent };
+        SDL_PushEvent(&wake);
+    }
+
+    internal override void Written(LogEntry entry) => Console.Error.WriteLine(entry);
+
+    /// <summary>Pixels for one of the units in which the window system counts.</summary>
+    float PointSize => SDL_GetWindowPixelDensity(window);
+
+    static int Fail(string message)
+    {
+        Console.Error.WriteLine(message);
+        return 1;
+    }
+
+    static SDL_Window* Open(string title, (int Width, int Height) size)
+    {
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var scale = SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay());
+        var (width, height) = ((int)(size.Width * scale), (int)(size.Height * scale));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (window == null) window = SDL_CreateWindow(title, width, height, flags);
+        return window != null ? window : throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
+    }
+
+    void Run(Action<Stage> start)
+    {
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using (stage.Enter()) start(stage);
+        while (!closed)
+        {
+            if (paused)
+            {
+                SDL_WaitEvent(null);
+                takesEvents = true;
+                using (stage.Enter()) DeliverEvents();
+                continue;
+            }
+            // The event that ends a sleep gets a frame of its own, lest its motions skip the time slept.
+            if (Sleep()) Frame(false);
+            SDL_PumpEvents();
+            Frame(true);
+        }
+    }
+
+    void Frame(bool withEvents)
+    {
+        takesEvents = withEvents;
+        var now = clock.Elapsed.TotalSeconds;
+        var seconds = now - lastFrame;
+        lastFrame = now;
+        stage.Frame(seconds);
+    }
+
+    /// <summary>Waits for the next frame's time. While the stage rests that is the next event, or when something is due; true when it slept so.</summary>
+    bool Sleep()
+    {
+        Interlocked.Exchange(ref asleep, 1);
+        var rest = Math.Min(stage.RestingSeconds, LongestRest);
+        var frame = FrameSeconds;
+        if (rest > frame) SDL_WaitEventTimeout(null, (int)Math.Ceiling(rest * 1000));
+        Interlocked.Exchange(ref asleep, 0);
+        if (rest > frame) return true;
+        var left = frame - (clock.Elapsed.TotalSeconds - lastFrame);
+        if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
+        return false;
+    }
+
+    /// <summary>The least time between two frames, so that the stage never outruns the display.</summary>
+    double FrameSeconds
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            var rate = mode == null || mode->refresh_rate <= 0 ? 60 : mode->refresh_rate;
+            // Where the display itself sets the pace, a wait that is a little too long would miss its next picture.
+            return (output.WaitsForDisplay ? 0.8 : 1) / rate;
+        }
+    }
+
+    void Take(in SDL_Event next)
+    {
+        switch (next.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                stage.TellFocus(false);
+                stage.TellPause(true);
+                stage.TellQuit();
+                closed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                stage.TellFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                stage.TellFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED when !paused:
+                paused = true;
+                stage.TellPause(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED when paused:
+                paused = false;
+                stage.TellPause(false);
+                stage.Changes.Picture();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
+                unseen = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                unseen = false;
+                stage.Changes.Picture();
+                break;
+        }
+    }
+
+    void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        pixelSize = new(Math.Max(1, width), Math.Max(1, height));
+    }
+
+    static void Quit(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL_PushEvent(&quit);
+    }
+
+    /// <summary>Goes on drawing while the player drags the window's edge: some systems hand over no events until it is let go.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Watch(nint owner, SDL_Event* next)
+    {
+        if (next->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || next->window.data1 == 0) return true;
+        var host = (WindowHost)GCHandle.FromIntPtr(owner).Target!;
+        if (Thread.CurrentThread != host.thread) return true;
+        host.stage.Changes.Picture();
+        host.Frame(false);
+        return true;
+    }
+
+    sealed class NoWindowException(string message) : Exception(message);
+}
