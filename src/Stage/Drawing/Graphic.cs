@@ -11,6 +11,7 @@ public abstract class Graphic : Component
     Color color = Color.White, stateColor = Color.White;
     Sorting? sorting;
     Gradient? gradient;
+    Motion? tinting;
 
     /// <summary>The colour that what is drawn is multiplied with.</summary>
     public Color Color
@@ -45,7 +46,7 @@ public abstract class Graphic : Component
     internal Color StateColor
     {
         get => stateColor;
-        set => Set(ref stateColor, value);
+        private set => Set(ref stateColor, value);
     }
 
     /// <summary>Where it was when it was last drawn in the window.</summary>
@@ -53,6 +54,17 @@ public abstract class Graphic : Component
 
     /// <summary>What its gradient was last drawn with.</summary>
     internal Shading Shading;
+
+    /// <summary>Fades the second tint, by which a control shows its state; it leaves <see cref="Color"/> alone.</summary>
+    public virtual void Tint(Color tint, double seconds)
+    {
+        tinting?.Kill();
+        tinting = null;
+        var from = stateColor;
+        if (from == tint) return;
+        if (seconds > 0) tinting = Moves.Count(0, 1, seconds, share => StateColor = Color.Lerp(from, tint, share)).RealTime();
+        else StateColor = tint;
+    }
 
     /// <summary>Draws into a rectangle of the object's size; 0, 0 is its upper left corner and down is positive.</summary>
     protected internal abstract void Draw(Painter painter);

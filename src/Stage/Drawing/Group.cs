@@ -4,6 +4,7 @@ namespace Corvane.Stages;
 public sealed class Group : Component
 {
     float alpha = 1;
+    bool usable = true, ignoresAbove;
 
     public float Alpha
     {
@@ -17,20 +18,60 @@ public sealed class Group : Component
     }
 
     /// <summary>Whether controls below react; when not, they still take the clicks.</summary>
-    public bool Usable { get; set; } = true;
+    public bool Usable
+    {
+        get => usable;
+        set
+        {
+            usable = value;
+            ShowStates();
+        }
+    }
 
     /// <summary>Whether the pointer finds anything below.</summary>
     public bool TakesClicks { get; set; } = true;
 
     /// <summary>Whether the groups above have no say here.</summary>
-    public bool IgnoresAbove { get; set; }
+    public bool IgnoresAbove
+    {
+        get => ignoresAbove;
+        set
+        {
+            ignoresAbove = value;
+            ShowStates();
+        }
+    }
 
     internal float TotalAlpha => Above is { } above ? alpha * above.TotalAlpha : alpha;
-    internal bool AllUsable => Usable && (Above?.AllUsable ?? true);
     internal bool AllTakeClicks => TakesClicks && (Above?.AllTakeClicks ?? true);
 
     /// <summary>The next enabled group further up, as the drawing order was last made.</summary>
     internal Group? Parent { get; set; }
+
+    /// <summary>Whether the groups on an object and above let its controls react.</summary>
+    internal static bool LetsUse(SceneObject? at)
+    {
+        for (; at != null; at = at.Parent)
+        {
+            for (var i = at.Components.Count - 1; i >= 0; i--)
+            {
+                if (at.Components[i] is not Group { Enabled: true } group) continue;
+                if (!group.usable) return false;
+                if (group.ignoresAbove) return true;
+            }
+        }
+        return true;
+    }
+
+    protected override void OnEnabled() => ShowStates();
+
+    protected override void OnDisabled() => ShowStates();
+
+    void ShowStates()
+    {
+        if (Object == null) return;
+        foreach (var control in Object.GetAllBelow<Control>()) control.ShowState();
+    }
 
     Group? Above => IgnoresAbove ? null : Parent;
 }

@@ -22,5 +22,5 @@ public sealed class Mask : Component
     internal Mask? Parent { get; set; }
 
     internal bool Shows(Vector2 worldPoint) =>
-        Object.Bounds.Contains(Object.ToLocal(worldPoint)) && (Parent?.Shows(worldPoint) ?? true);
+        Object.TryToLocal(worldPoint, out var own) && Object.Bounds.Contains(own) && (Parent?.Shows(worldPoint) ?? true);
 }

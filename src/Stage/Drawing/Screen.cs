@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Corvane.Stages;
 
 /// <summary>What the player sees: it keeps the graphics in their order, arranges them and draws them.</summary>
-public sealed class Screen
+public sealed partial class Screen
 {
     readonly Stage stage;
     readonly List<Item> items = [];

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Corvane.Stages;
 
 /// <summary>Runs a stage without a window: a test turns the clock, presses the keys and asks for pictures.</summary>
-public sealed class HeadlessHost : Host, IDisposable
+public sealed partial class HeadlessHost : Host, IDisposable
 {
     const double FrameSeconds = 1 / 60.0;
 
@@ -59,7 +59,7 @@ public sealed class HeadlessHost : Host, IDisposable
     {
         for (var left = seconds; !Do(condition); left -= FrameSeconds)
         {
-            if (left < 0) throw new TimeoutException($"Nothing came in {seconds} seconds.\n{Describe()}");
+            if (left < 0) throw new TimeoutException($"Nothing came in {seconds} seconds. {SavePicture()} shows the window.\n{Describe()}");
             Frame(FrameSeconds);
         }
     }
@@ -96,6 +96,13 @@ public sealed class HeadlessHost : Host, IDisposable
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         using var file = File.Create(path);
         data.SaveTo(file);
+    }
+
+    string SavePicture()
+    {
+        var path = Path.Combine(Path.GetTempPath(), $"corvane-{Guid.NewGuid():N}.png");
+        SavePicture(path);
+        return path;
     }
 
     /// <summary>The tree of objects as text.</summary>

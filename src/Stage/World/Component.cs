@@ -19,7 +19,9 @@ public abstract class Component : ILiving
         {
             if (enabled == value) return;
             enabled = value;
-            if (IsCreated) Refresh();
+            if (!IsCreated) return;
+            Stage.Changes.Structure(Object);
+            Refresh();
         }
     }
 

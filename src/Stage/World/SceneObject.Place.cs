@@ -204,7 +204,15 @@ public sealed partial class SceneObject
     public Vector2 ToWorld(Vector2 point) => Vector2.Transform(point, World);
 
     public Vector2 ToLocal(Vector2 worldPoint) =>
-        Matrix3x2.Invert(World, out var inverse) ? Vector2.Transform(worldPoint, inverse) : Vector2.Zero;
+        TryToLocal(worldPoint, out var point) ? point : Vector2.Zero;
+
+    /// <summary>Answers false for an object that is scaled to nothing, or seen from its edge.</summary>
+    internal bool TryToLocal(Vector2 worldPoint, out Vector2 point)
+    {
+        var answer = Matrix3x2.Invert(World, out var inverse);
+        point = answer ? Vector2.Transform(worldPoint, inverse) : default;
+        return answer;
+    }
 
     /// <summary>Writes the corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void GetCorners(Span<Vector2> corners)

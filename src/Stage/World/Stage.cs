@@ -24,6 +24,7 @@ public sealed class Stage
         Motions = new(this);
         Scenes = new(this);
         Screen = new(this);
+        Input = new(this);
     }
 
     /// <summary>The stage whose frame runs on this thread.</summary>
@@ -38,6 +39,8 @@ public sealed class Stage
     public Routines Routines { get; }
     public Motions Motions { get; }
     public Screen Screen { get; }
+    public Input Input { get; }
+    public HitBoxes HitBoxes { get; } = new();
     public Log Log { get; } = new();
     public Changes Changes { get; } = new();
 
@@ -69,7 +72,9 @@ public sealed class Stage
     {
         using var _ = Enter();
         Time.Step(seconds);
+        Input.BeginFrame();
         Host.DeliverEvents();
+        Input.EndReports();
         Scenes.Apply();
         queue.Run();
         Calls.StartNew();
@@ -101,7 +106,11 @@ public sealed class Stage
     }
 
     /// <summary>Tells every component that the window has gained or lost the player's attention.</summary>
-    internal void TellFocus(bool focused) => Tell(c => c.FocusChanged(focused));
+    internal void TellFocus(bool focused)
+    {
+        if (!focused) Input.Abandon();
+        Tell(c => c.FocusChanged(focused));
+    }
 
     /// <summary>Tells every component that the app goes to the background or comes back. Before it rests, what waits in the queue is done.</summary>
     internal void TellPause(bool paused)
@@ -124,7 +133,7 @@ public sealed class Stage
     {
         get
         {
-            if (!queue.IsEmpty || Scenes.HasChanges || Changes.PictureChanged || Motions.AnyActive || dying.Count > 0) return 0;
+            if (!queue.IsEmpty || Scenes.HasChanges || Changes.PictureChanged || Motions.AnyActive || Input.IsBusy || dying.Count > 0) return 0;
             return Routines.RestingSeconds;
         }
     }

@@ -1,0 +1,120 @@
+namespace Corvane.Stages;
+
+/// <summary>How a control stands to the player.</summary>
+public enum ControlState
+{
+    Normal,
+    Over,
+    Pressed,
+    Selected,
+    Disabled,
+}
+
+/// <summary>The tint of a control in each state, and how long a change takes.</summary>
+public sealed record StateColors
+{
+    public Color Normal { get; init; } = Color.White;
+    public Color Over { get; init; } = new(0.94f, 0.94f, 0.94f);
+    public Color Pressed { get; init; } = new(0.84f, 0.84f, 0.84f);
+    public Color Selected { get; init; } = new(0.94f, 0.94f, 0.94f);
+    public Color Disabled { get; init; } = new(1, 1, 1, 0.4f);
+    public double FadeSeconds { get; init; } = 0.1;
+
+    public Color this[ControlState state] => state switch
+    {
+        ControlState.Over => Over,
+        ControlState.Pressed => Pressed,
+        ControlState.Selected => Selected,
+        ControlState.Disabled => Disabled,
+        _ => Normal,
+    };
+}
+
+/// <summary>Something that the player uses with pointer and keys, and that shows by a tint how it stands.</summary>
+public abstract class Control : Component, IPressable, IHoverable
+{
+    StateColors colors = new();
+    Graphic? target;
+    bool usable = true;
+    int pointersOver, pointersDown;
+
+    /// <summary>The control's own switch; switched off it still takes the clicks, and does nothing with them.</summary>
+    public bool Usable
+    {
+        get => usable;
+        set
+        {
+            usable = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Whether it would react now: it is active, and neither its own switch nor a group's is off.</summary>
+    public bool IsUsable => usable && IsActive && Group.LetsUse(Object);
+
+    /// <summary>The graphic that is tinted; the object's own unless another is set.</summary>
+    public Graphic? Target
+    {
+        get => target.Alive() ?? Get<Graphic>();
+        set
+        {
+            target = value;
+            ShowState();
+        }
+    }
+
+    public StateColors Colors
+    {
+        get => colors;
+        set
+        {
+            colors = value;
+            ShowState();
+        }
+    }
+
+    public ControlState State =>
+        !IsUsable ? ControlState.Disabled :
+        pointersDown > 0 && pointersOver > 0 ? ControlState.Pressed :
+        Stage.Input.Focus == this ? ControlState.Selected :
+        pointersOver > 0 ? ControlState.Over : ControlState.Normal;
+
+    /// <summary>What the mouse looks like over it.</summary>
+    protected virtual Cursor Cursor => Cursor.Hand;
+
+    Cursor? IHoverable.Cursor => IsUsable ? Cursor : Stages.Cursor.Arrow;
+
+    /// <summary>A key was pressed while the control has the focus; answers whether it was for the control.</summary>
+    protected internal virtual bool KeyPressed(Key key, Modifiers modifiers) => false;
+
+    /// <summary>Text was typed while the control has the focus.</summary>
+    protected internal virtual void Typed(string text) { }
+
+    /// <summary>Brings the tint in line with the state.</summary>
+    protected internal virtual void ShowState()
+    {
+        if (Object != null && IsActive) Target?.Tint(colors[State], colors.FadeSeconds);
+    }
+
+    protected override void OnEnabled() => Target?.Tint(colors[State], 0);
+
+    protected override void OnDisabled()
+    {
+        pointersOver = pointersDown = 0;
+        if (Stage.Input.Focus == this) Stage.Input.Focus = null;
+    }
+
+    void IPressable.Pressed(Pointer pointer) => Count(ref pointersDown, 1);
+
+    void IPressable.Released(Pointer pointer) => Count(ref pointersDown, -1);
+
+    void IHoverable.PointerCame(Pointer pointer) => Count(ref pointersOver, 1);
+
+    void IHoverable.PointerLeft(Pointer pointer) => Count(ref pointersOver, -1);
+
+    void Count(ref int pointers, int change)
+    {
+        pointers = Math.Max(0, pointers + change);
+        ShowState();
+    }
+}

@@ -1,0 +1,309 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>What the player does with mouse, fingers and keys. The host reports it; controls hear of it at once, everything else reads it here.</summary>
+public sealed class Input
+{
+    readonly Stage stage;
+    readonly Pointer[] mouse;
+    readonly List<Pointer> fingers = [];
+    readonly List<Finger> touching = [];
+    readonly HashSet<Key> held = [];
+    readonly HashSet<Key> pressed = [];
+    List<IHoverable> reached = [];
+    Control? focus;
+    int wentDown, wentUp;
+    bool mouseIsHere;
+
+    internal Input(Stage stage)
+    {
+        this.stage = stage;
+        mouse = [new(stage, -1, MouseButton.Left), new(stage, -2, MouseButton.Right), new(stage, -3, MouseButton.Middle)];
+    }
+
+    /// <summary>Pixels that a press may wander before it becomes a drag.</summary>
+    public float DragThreshold { get; set; } = 10;
+
+    /// <summary>The fingers on the screen, and those that were lifted in this frame.</summary>
+    public IEnumerable<Touch> Touches => touching.Select(f => new Touch(f.Number, f.Position, f.Phase));
+
+    public int TouchCount => touching.Count;
+
+    public Vector2 MousePosition => mouse[0].Position;
+
+    /// <summary>What the mouse should look like where it is.</summary>
+    public Cursor Cursor { get; private set; }
+
+    /// <summary>The control that hears the keys, or null.</summary>
+    public Control? Focus
+    {
+        get => focus.Alive();
+        set
+        {
+            if (focus == value) return;
+            var before = focus;
+            focus = value;
+            before.Alive()?.ShowState();
+            focus?.ShowState();
+        }
+    }
+
+    public bool IsDown(MouseButton button) => mouse[(int)button].IsDown;
+
+    /// <summary>Whether the button went down in this frame.</summary>
+    public bool WentDown(MouseButton button) => (wentDown & (1 << (int)button)) != 0;
+
+    /// <summary>Whether the button went up in this frame.</summary>
+    public bool WentUp(MouseButton button) => (wentUp & (1 << (int)button)) != 0;
+
+    public bool IsDown(Key key) => held.Contains(key);
+
+    /// <summary>Whether the key went down in this frame.</summary>
+    public bool WentDown(Key key) => pressed.Contains(key);
+
+    /// <summary>Whether a finger, by its number, or the mouse is over something of a canvas that takes clicks.</summary>
+    public bool IsOverInterface(int pointer = -1) =>
+        (pointer < 0 ? mouse[0] : fingers.Find(f => f.Id == pointer)) is { } found && stage.Screen.Hit(found.Position, onCanvas: true) != null;
+
+    /// <summary>False while nothing is pressed and no report is left for the next frame.</summary>
+    internal bool IsBusy => touching.Count > 0 || Array.Exists(mouse, static m => m.IsDown);
+
+    /// <summary>Forgets what was true for the last frame only; comes before the host's reports.</summary>
+    internal void BeginFrame()
+    {
+        wentDown = wentUp = 0;
+        pressed.Clear();
+        for (var i = touching.Count - 1; i >= 0; i--)
+        {
+            var finger = touching[i];
+            if (finger.Phase == TouchPhase.Ended) touching.RemoveAt(i);
+            else touching[i] = finger with { Phase = finger.Lifted ? TouchPhase.Ended : TouchPhase.Rested };
+        }
+    }
+
+    /// <summary>Finds out what is under the mouse now, as things also move below it; comes after the host's reports.</summary>
+    internal void EndReports()
+    {
+        if (mouseIsHere) Hover(mouse[0]);
+    }
+
+    internal void MouseMoved(Vector2 position)
+    {
+        mouseIsHere = true;
+        foreach (var button in mouse) Move(button, position);
+    }
+
+    internal void MousePressed(MouseButton button, Vector2 position)
+    {
+        MouseMoved(position);
+        wentDown |= 1 << (int)button;
+        Press(mouse[(int)button]);
+    }
+
+    internal void MouseReleased(MouseButton button, Vector2 position)
+    {
+        MouseMoved(position);
+        wentUp |= 1 << (int)button;
+        Release(mouse[(int)button], clicks: true);
+    }
+
+    /// <summary>The wheel has turned by notches: up and right are positive.</summary>
+    internal void Wheeled(Vector2 position, Vector2 notches)
+    {
+        MouseMoved(position);
+        var pointer = mouse[0];
+        pointer.Wheel = notches;
+        Tell<IWheelable>(Find<IWheelable>(stage.Screen.Hit(position)), pointer, static (c, p) => c.Wheeled(p));
+        pointer.Wheel = Vector2.Zero;
+    }
+
+    /// <summary>The mouse has left the window.</summary>
+    internal void MouseLeft()
+    {
+        mouseIsHere = false;
+        Leave(mouse[0]);
+        Cursor = Cursor.Arrow;
+    }
+
+    /// <summary>A finger came down; the system's number for it may be any.</summary>
+    internal void FingerPressed(long finger, Vector2 position)
+    {
+        var number = 0;
+        while (touching.Exists(f => f.Number == number)) number++;
+        touching.Add(new(finger, number, position, TouchPhase.Began, false));
+        var pointer = fingers.Find(f => f.Id == number);
+        if (pointer == null) fingers.Add(pointer = new(stage, number, MouseButton.Left));
+        pointer.Position = position;
+        Press(pointer);
+        Hover(pointer);
+    }
+
+    internal void FingerMoved(long finger, Vector2 position)
+    {
+        var at = touching.FindIndex(f => f.Device == finger && !f.Lifted);
+        if (at < 0) return;
+        var phase = touching[at].Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved;
+        touching[at] = touching[at] with { Position = position, Phase = phase };
+        var pointer = PointerOf(touching[at]);
+        Move(pointer, position);
+        Hover(pointer);
+    }
+
+    /// <summary>A finger was lifted, or the system has taken it away for something else.</summary>
+    internal void FingerReleased(long finger, Vector2 position, bool taken = false)
+    {
+        FingerMoved(finger, position);
+        var at = touching.FindIndex(f => f.Device == finger && !f.Lifted);
+        if (at < 0) return;
+        // A finger that came and went between two frames is still seen to begin: its end is told in the next one.
+        var phase = touching[at].Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Ended;
+        touching[at] = touching[at] with { Lifted = true, Phase = phase };
+        var pointer = PointerOf(touching[at]);
+        Release(pointer, clicks: !taken);
+        Leave(pointer);
+    }
+
+    internal void KeyPressed(Key key, Modifiers modifiers = Modifiers.None, bool repeated = false)
+    {
+        if (!repeated) pressed.Add(key);
+        held.Add(key);
+        var heard = false;
+        if (Focus is { IsUsable: true } listener) stage.Guard(() => heard = listener.KeyPressed(key, modifiers), listener);
+        // What a control took is not for the game as well.
+        if (heard) pressed.Remove(key);
+    }
+
+    internal void KeyReleased(Key key) => held.Remove(key);
+
+    /// <summary>Text that the player has typed, as the system has put it together.</summary>
+    internal void Typed(string text)
+    {
+        if (Focus is { IsUsable: true } listener) stage.Guard(() => listener.Typed(text), listener);
+    }
+
+    /// <summary>Ends every press without a click: the window no longer has the player's attention.</summary>
+    internal void Abandon()
+    {
+        held.Clear();
+        foreach (var button in mouse) Release(button, clicks: false);
+        for (var i = touching.Count - 1; i >= 0; i--) FingerReleased(touching[i].Device, touching[i].Position, taken: true);
+    }
+
+    Pointer PointerOf(Finger finger) => fingers.Find(f => f.Id == finger.Number)!;
+
+    void Press(Pointer pointer)
+    {
+        if (pointer.IsDown) Release(pointer, clicks: false);
+        (pointer.IsDown, pointer.PressPosition) = (true, pointer.Position);
+        var hit = pointer.Over = stage.Screen.Hit(pointer.Position);
+        pointer.Pressed = Find<IPressable>(hit);
+        pointer.Clicked = Find<IClickable>(hit);
+        pointer.Dragged = Find<IDraggable>(hit);
+        Tell<IPressable>(pointer.Pressed, pointer, static (c, p) => c.Pressed(p));
+        Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.Touched(p));
+    }
+
+    void Move(Pointer pointer, Vector2 position)
+    {
+        if (pointer.Position == position) return;
+        pointer.Step = position - pointer.Position;
+        pointer.Position = position;
+        if (!pointer.IsDown || pointer.Dragged == null) return;
+        if (!pointer.IsDragging)
+        {
+            if (Vector2.Distance(position, pointer.PressPosition) <= DragThreshold) return;
+            pointer.IsDragging = true;
+            pointer.Clicked = null;
+            EndPress(pointer);
+            Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.DragStarted(p));
+        }
+        Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.Dragged(p));
+    }
+
+    void Release(Pointer pointer, bool clicks)
+    {
+        if (!pointer.IsDown) return;
+        pointer.IsDown = false;
+        EndPress(pointer);
+        var clicked = pointer.Clicked;
+        if (clicks && clicked != null && Find<IClickable>(stage.Screen.Hit(pointer.Position)) == clicked)
+            Tell<IClickable>(clicked, pointer, static (c, p) => c.Clicked(p));
+        if (pointer.IsDragging) Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.DragEnded(p));
+        pointer.IsDragging = false;
+        pointer.Clicked = pointer.Dragged = null;
+    }
+
+    void EndPress(Pointer pointer)
+    {
+        var held = pointer.Pressed;
+        pointer.Pressed = null;
+        Tell<IPressable>(held, pointer, static (c, p) => c.Released(p));
+    }
+
+    void Hover(Pointer pointer)
+    {
+        pointer.Over = stage.Screen.Hit(pointer.Position);
+        reached.Clear();
+        Cursor? cursor = null;
+        for (var at = pointer.Over; at != null; at = at.Parent)
+        {
+            foreach (var component in at.Components)
+            {
+                if (component is not IHoverable { } found || !component.IsActive) continue;
+                reached.Add(found);
+                cursor ??= found.Cursor;
+            }
+        }
+        if (pointer.Id < 0) Cursor = cursor ?? Cursor.Arrow;
+        var before = pointer.Hovered;
+        (pointer.Hovered, reached) = (reached, before);
+        foreach (var left in before)
+            if (!pointer.Hovered.Contains(left))
+                Tell(left, pointer, static (c, p) => c.PointerLeft(p));
+        for (var i = 0; i < pointer.Hovered.Count; i++)
+            if (!before.Contains(pointer.Hovered[i]))
+                Tell(pointer.Hovered[i], pointer, static (c, p) => c.PointerCame(p));
+        before.Clear();
+    }
+
+    void Leave(Pointer pointer)
+    {
+        pointer.Over = null;
+        foreach (var left in pointer.Hovered) Tell(left, pointer, static (c, p) => c.PointerLeft(p));
+        pointer.Hovered.Clear();
+    }
+
+    /// <summary>The nearest object, going up, with a live component that hears of something.</summary>
+    static SceneObject? Find<T>(SceneObject? from) where T : class
+    {
+        for (var at = from; at != null; at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is T && component.IsActive)
+                    return at;
+        return null;
+    }
+
+    void Tell<T>(SceneObject? target, Pointer pointer, Action<T, Pointer> call) where T : class
+    {
+        // What is told may take components away, or the object itself.
+        for (var i = 0; target is { IsGone: false } && i < target.Components.Count; i++)
+            if (target.Components[i] is T hearer && target.Components[i].IsActive)
+                Tell(hearer, pointer, call);
+    }
+
+    void Tell<T>(T hearer, Pointer pointer, Action<T, Pointer> call) where T : class
+    {
+        if (hearer is ILiving { IsGone: true }) return;
+        try
+        {
+            call(hearer, pointer);
+        }
+        catch (Exception error)
+        {
+            stage.Log.Error(error, hearer);
+        }
+    }
+
+    readonly record struct Finger(long Device, int Number, Vector2 Position, TouchPhase Phase, bool Lifted);
+}

@@ -1,0 +1,21 @@
+namespace Corvane.Stages;
+
+/// <summary>A key of the keyboard that the game knows.</summary>
+public enum Key
+{
+    Escape, Space, Enter, Tab, Backspace, Delete,
+    Left, Right, Up, Down, Home, End, PageUp, PageDown,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+}
+
+/// <summary>Keys that change the meaning of another one; <see cref="Command"/> is Control, on a Mac the command key.</summary>
+[Flags]
+public enum Modifiers
+{
+    None = 0,
+    Shift = 1,
+    Command = 2,
+    Alt = 4,
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>A button of the mouse; a finger counts as the left one.</summary>
+public enum MouseButton
+{
+    Left,
+    Right,
+    Middle,
+}
+
+/// <summary>What the mouse looks like.</summary>
+public enum Cursor
+{
+    Arrow,
+    Hand,
+    Text,
+}
+
+/// <summary>A finger, or one button of the mouse, as controls hear of it. Positions are in screen pixels, up is positive.</summary>
+public sealed class Pointer
+{
+    readonly Stage stage;
+
+    internal Pointer(Stage stage, int id, MouseButton button) => (this.stage, Id, Button) = (stage, id, button);
+
+    /// <summary>The number of the finger from 0; -1, -2 and -3 are the mouse with its left, right and middle button.</summary>
+    public int Id { get; }
+
+    public MouseButton Button { get; }
+
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>Where it was when it went down.</summary>
+    public Vector2 PressPosition { get; internal set; }
+
+    /// <summary>How far it has moved since it was last told of.</summary>
+    public Vector2 Step { get; internal set; }
+
+    /// <summary>Notches that the wheel has turned; away from the player is up.</summary>
+    public Vector2 Wheel { get; internal set; }
+
+    public bool IsDown { get; internal set; }
+
+    /// <summary>True from the moment that a press has left its place and something follows it.</summary>
+    public bool IsDragging { get; internal set; }
+
+    /// <summary>The foremost object under it that takes clicks.</summary>
+    public SceneObject? Over { get; internal set; }
+
+    /// <summary>Its place in the own space of an object.</summary>
+    public Vector2 In(SceneObject space) => stage.Screen.ToLocal(Position, space);
+
+    internal SceneObject? Pressed { get; set; }
+    internal SceneObject? Clicked { get; set; }
+    internal SceneObject? Dragged { get; set; }
+
+    /// <summary>Those that know that it is over them.</summary>
+    internal List<IHoverable> Hovered { get; set; } = [];
+}
+
+/// <summary>A component that hears when the pointer goes down on its object, and when that press ends.</summary>
+public interface IPressable
+{
+    void Pressed(Pointer pointer);
+
+    /// <summary>The press has ended: the pointer went up, or a drag took it over.</summary>
+    void Released(Pointer pointer) { }
+}
+
+/// <summary>A component that hears when the pointer goes down and up on its object, with no drag between.</summary>
+public interface IClickable
+{
+    void Clicked(Pointer pointer);
+}
+
+/// <summary>A component that follows a pressed pointer once it has left its place.</summary>
+public interface IDraggable
+{
+    /// <summary>The pointer went down, and may become a drag.</summary>
+    void Touched(Pointer pointer) { }
+
+    void DragStarted(Pointer pointer) { }
+
+    void Dragged(Pointer pointer) { }
+
+    void DragEnded(Pointer pointer) { }
+}
+
+/// <summary>A component that hears the wheel.</summary>
+public interface IWheelable
+{
+    void Wheeled(Pointer pointer);
+}
+
+/// <summary>A component that knows whether a pointer is over its object or something below it.</summary>
+public interface IHoverable
+{
+    void PointerCame(Pointer pointer);
+
+    void PointerLeft(Pointer pointer);
+
+    /// <summary>What the mouse looks like over it; null leaves that to those further up.</summary>
+    Cursor? Cursor => null;
+}

@@ -1,0 +1,35 @@
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+/// <summary>A plain rectangle to click on and look at.</summary>
+sealed class Plate : Graphic
+{
+    protected override void Draw(Painter painter)
+    {
+        painter.Paint.Color = new SkiaSharp.SKColor(
+            (byte)(painter.Color.R * 255), (byte)(painter.Color.G * 255), (byte)(painter.Color.B * 255), (byte)(painter.Color.A * painter.Alpha * 255));
+        painter.Canvas.DrawRoundRect(0, 0, painter.Size.X, painter.Size.Y, 8, 8, painter.Paint);
+    }
+}
+
+/// <summary>A headless host with a camera and a canvas whose units are pixels.</summary>
+sealed class Sheet : IDisposable
+{
+    public Sheet(int width = 800, int height = 600)
+    {
+        Host = new(width, height);
+        Root = Host.Do(() =>
+        {
+            var camera = new SceneObject("Camera").Add(new Camera { Background = "#F3F5F3" });
+            var canvas = new SceneObject("Canvas");
+            canvas.Add(new Canvas { ReferenceSize = new(width, height), Camera = camera });
+            return canvas;
+        });
+    }
+
+    public HeadlessHost Host { get; }
+    public SceneObject Root { get; }
+
+    public void Dispose() => Host.Dispose();
+}

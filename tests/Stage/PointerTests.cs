@@ -1,0 +1,141 @@
+using System.Numerics;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public class PointerTests
+{
+    sealed class Diary(List<string> lines) : Component, IPressable, IClickable, IDraggable, IWheelable
+    {
+        public void Pressed(Pointer pointer) => Write("pressed", pointer);
+        public void Released(Pointer pointer) => Write("released", pointer);
+        public void Clicked(Pointer pointer) => Write("clicked", pointer);
+        public void DragStarted(Pointer pointer) => Write("drag from " + pointer.PressPosition.X, pointer);
+        public void DragEnded(Pointer pointer) => Write("drag ended", pointer);
+        public void Wheeled(Pointer pointer) => Write("wheel " + pointer.Wheel.Y, pointer);
+
+        void Write(string what, Pointer pointer) => lines.Add($"{Object.Name}: {what} by {pointer.Id} at {pointer.Position.X}");
+    }
+
+    [Fact]
+    public void A_press_is_a_click_until_it_is_dragged()
+    {
+        var lines = new List<string>();
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        host.Do(() => sheet.Root.AddChild("Card", card =>
+        {
+            card.Size = new(100, 100);
+            card.Add(new Diary(lines));
+            card.AddChild("Face").Fill().Add(new Plate());
+        }));
+        host.Advance();
+        host.Tap("Card/Face");
+        host.Drag(new(400, 300), new(405, 300), 0.1);
+        Assert.Equal(
+            ["Card: pressed by -1 at 400", "Card: released by -1 at 400", "Card: clicked by -1 at 400",
+                "Card: pressed by -1 at 400", "Card: released by -1 at 405", "Card: clicked by -1 at 405"], lines);
+        lines.Clear();
+        host.Drag(new(400, 300), new(700, 300), 0.05, finger: 3);
+        host.Wheel(new(400, 300), -1);
+        Assert.Equal(
+            ["Card: pressed by 0 at 400", "Card: released by 0 at 500", "Card: drag from 400 by 0 at 500",
+                "Card: drag ended by 0 at 700", "Card: wheel -1 by -1 at 400"], lines);
+    }
+
+    [Fact]
+    public void The_pointer_finds_what_is_seen_there()
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        var window = host.Do(() =>
+        {
+            Add("Back", null, 0, 0, 800, 600);
+            var window = Add("Window", null, 0, 0, 400, 400);
+            window.Scale = new(-1, 1);
+            window.Add(new Group());
+            Add("Right", window, 100, 0, 100, 100).Get<Plate>()!.Color = Color.Clear;
+            Add("Turned", window, -100, 100, 200, 10).Angle = 90;
+            Add("Edge", window, 0, -100, 400, 400).Turn = 90;
+            Add("Cut", window, 0, -150, 50, 50).Add(new Mask());
+            Add("Inner", window.Find("Cut"), 0, 25, 10, 50);
+            return window;
+        });
+        host.Advance();
+        Assert.Equal("Right", At(300, 300));
+        Assert.Equal("Window", At(550, 300));
+        Assert.Equal("Turned", At(500, 480));
+        Assert.Equal("Window", At(580, 400));
+        Assert.Equal("Inner", At(400, 170));
+        Assert.Equal("Window", At(400, 190));
+        host.Do(() => window.Get<Group>()!.TakesClicks = false);
+        Assert.Equal("Back", At(300, 300));
+        host.Do(() => window.Get<Group>()!.TakesClicks = true);
+        var error = Assert.Throws<InvalidOperationException>(() => host.Tap("Canvas/Back"));
+        Assert.Equal("Canvas/Back is covered by Canvas/Window.", error.Message);
+
+        string? At(float x, float y) => host.Do(() => host.Stage.Screen.Hit(new(x, y))?.Name);
+
+        SceneObject Add(string name, SceneObject? parent, float x, float y, float width, float height)
+        {
+            var made = new SceneObject(name, parent ?? sheet.Root) { Position = new(x, y), Size = new(width, height) };
+            made.Add(new Plate());
+            return made;
+        }
+    }
+
+    [Fact]
+    public void Boxes_of_the_table_are_found_by_point_area_and_layer()
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var found = new HitBox[2];
+            var boxes = host.Stage.HitBoxes;
+            var card = Box("Card", 1, 0);
+            var column = Box("Column", 2, 0.5f);
+            Assert.Equal(2, boxes.At(new(0.4f, 0), 3, found));
+            Assert.Equal((1, column), (boxes.At(new(0.4f, 0), 2, found), found[0].Object));
+            card.Angle = 45;
+            Assert.Equal(0, boxes.At(new(0.45f, 0.45f), 1, found));
+            Assert.Equal(1, boxes.In(Stages.Box.At(new(-1, 0), new(0.8f, 0.8f)), 3, found));
+            card.Get<HitBox>()!.Enabled = false;
+            Assert.Equal(0, boxes.At(Vector2.Zero, 1, found));
+            card.Get<HitBox>()!.Enabled = true;
+            card.Destroy();
+            Assert.Equal(0, boxes.At(Vector2.Zero, 1, found));
+
+            SceneObject Box(string name, uint layer, float offset)
+            {
+                var made = new SceneObject(name) { Layer = layer };
+                made.Add(new HitBox { Offset = new(offset, 0) });
+                return made;
+            }
+        });
+    }
+
+    [Fact]
+    public void Fingers_and_keys_are_read_frame_by_frame()
+    {
+        using var sheet = new Sheet();
+        var (host, input) = (sheet.Host, sheet.Host.Stage.Input);
+        host.Press(new(10, 10), finger: 70);
+        host.Release(new(10, 10), finger: 70);
+        host.Press(new(20, 10), finger: 71);
+        host.Advance();
+        Assert.Equal([new(0, new(10, 10), TouchPhase.Began), new Touch(1, new(20, 10), TouchPhase.Began)], input.Touches);
+        host.Advance();
+        Assert.Equal([new(0, new(10, 10), TouchPhase.Ended), new Touch(1, new(20, 10), TouchPhase.Rested)], input.Touches);
+        host.Focus(false);
+        host.Advance();
+        host.Advance();
+        Assert.Empty(input.Touches);
+        host.Press(new(400, 300));
+        host.Type(Key.Escape);
+        Assert.True(input.WentDown(Key.Escape) && input.WentDown(MouseButton.Left) && !input.IsOverInterface());
+        host.Do(() => sheet.Root.Add(new Plate()));
+        host.Advance();
+        Assert.False(input.WentDown(Key.Escape) || input.WentDown(MouseButton.Left) || input.IsDown(Key.Escape));
+        Assert.True(input.IsDown(MouseButton.Left) && input.IsOverInterface());
+    }
+}
