@@ -11,13 +11,20 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Clear => new(0, 0, 0, 0);
 
     /// <summary>The colour of a text like "#1C7A63", or with alpha "#062A239E".</summary>
-    public static Color Parse(string hex)
+    public static Color Parse(string hex) => TryParse(hex, out var color)
+        ? color
+        : throw new FormatException($"\"{hex}\" is not a colour like #RRGGBB or #RRGGBBAA.");
+
+    /// <summary>Reads a colour as <see cref="Parse"/> does; false when the text is none.</summary>
+    public static bool TryParse(ReadOnlySpan<char> hex, out Color color)
     {
-        var digits = hex.AsSpan().TrimStart('#');
+        var digits = hex.TrimStart('#');
+        color = default;
         if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits))
-            throw new FormatException($"\"{hex}\" is not a colour like #RRGGBB or #RRGGBBAA.");
+            return false;
         if (digits.Length == 6) bits = (bits << 8) | 0xFF;
-        return new((bits >> 24) / 255f, ((bits >> 16) & 0xFF) / 255f, ((bits >> 8) & 0xFF) / 255f, (bits & 0xFF) / 255f);
+        color = new((bits >> 24) / 255f, ((bits >> 16) & 0xFF) / 255f, ((bits >> 8) & 0xFF) / 255f, (bits & 0xFF) / 255f);
+        return true;
     }
 
     public static implicit operator Color(string hex) => Parse(hex);

@@ -1,0 +1,296 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Corvane.Stages;
+
+/// <summary>What happens to text that its rectangle can't hold.</summary>
+public enum Overflow
+{
+    /// <summary>It is drawn beyond the edges.</summary>
+    Spill,
+
+    /// <summary>It ends with "…".</summary>
+    Ellipsis,
+
+    /// <summary>It is cut at the edges.</summary>
+    Cut,
+}
+
+/// <summary>
+/// Writes text into its object's rectangle. The text may hold marks: &lt;b&gt;, &lt;i&gt;, &lt;color=#E9C46A&gt;,
+/// &lt;alpha=#BB&gt;, &lt;size=120%&gt;, &lt;voffset=0.1em&gt;.
+/// </summary>
+public sealed class Caption : Graphic, IWishesSize
+{
+    string text = "";
+    string? language;
+    float size = 17, leastSize, lineSpacing = 1, letterSpacing;
+    int weight = 500;
+    bool italic, upperCase, wraps = true, hasMarks = true, tabularFigures = true, hasShadow;
+    Overflow overflow;
+    Vector2 align = new(0, 0.5f);
+    Margins margins;
+
+    // The text on one line, wrapped at a width, and as it is shown in a box; often all three are the same.
+    SetText? natural, wrapped, shown;
+    float wrappedWidth, shownSize;
+    Vector2 shownBox;
+    int version;
+
+    public string Text
+    {
+        get => text;
+        set => Change(ref text, value ?? "");
+    }
+
+    /// <summary>The size of the letters; with a <see cref="LeastSize"/>, the largest.</summary>
+    public float Size
+    {
+        get => size;
+        set => Change(ref size, value);
+    }
+
+    /// <summary>Down to this size the letters shrink until the text fits into the rectangle; 0 keeps them as they are.</summary>
+    public float LeastSize
+    {
+        get => leastSize;
+        set => Change(ref leastSize, value);
+    }
+
+    /// <summary>How bold: 400 is regular, 500 medium, 600 half bold, 700 bold.</summary>
+    public int Weight
+    {
+        get => weight;
+        set => Change(ref weight, value);
+    }
+
+    public bool Italic
+    {
+        get => italic;
+        set => Change(ref italic, value);
+    }
+
+    /// <summary>The language of this text, where it isn't <see cref="Typesetter.Language"/>.</summary>
+    public string? Language
+    {
+        get => language;
+        set => Change(ref language, value);
+    }
+
+    /// <summary>The distance between lines; 1 is the typeface's own.</summary>
+    public float LineSpacing
+    {
+        get => lineSpacing;
+        set => Change(ref lineSpacing, value);
+    }
+
+    /// <summary>The additional distance between letters, in parts of their size.</summary>
+    public float LetterSpacing
+    {
+        get => letterSpacing;
+        set => Change(ref letterSpacing, value);
+    }
+
+    /// <summary>The distances of the text from the edges of the rectangle.</summary>
+    public Margins Margins
+    {
+        get => margins;
+        set => Change(ref margins, value);
+    }
+
+    /// <summary>Where the text stands in its rectangle: 0, 0 is lower left, 0.5, 0.5 the middle, 1, 1 upper right.</summary>
+    public Vector2 Align
+    {
+        get => align;
+        set => Change(ref align, value);
+    }
+
+    /// <summary>Whether all letters are shown as capitals.</summary>
+    public bool UpperCase
+    {
+        get => upperCase;
+        set => Change(ref upperCase, value);
+    }
+
+    /// <summary>Whether text that is wider than the rectangle goes on in the next line.</summary>
+    public bool Wraps
+    {
+        get => wraps;
+        set => Change(ref wraps, value);
+    }
+
+    public Overflow Overflow
+    {
+        get => overflow;
+        set => Change(ref overflow, value);
+    }
+
+    /// <summary>Whether marks are followed; when not, they are shown as they stand.</summary>
+    public bool HasMarks
+    {
+        get => hasMarks;
+        set => Change(ref hasMarks, value);
+    }
+
+    /// <summary>Whether all digits are equally wide, so that a running number stands still.</summary>
+    public bool TabularFigures
+    {
+        get => tabularFigures;
+        set => Change(ref tabularFigures, value);
+    }
+
+    /// <summary>Whether a soft shadow lies behind the letters.</summary>
+    public bool HasShadow
+    {
+        get => hasShadow;
+        set => Change(ref hasShadow, value);
+    }
+
+    /// <summary>The lines as they are shown in the rectangle's present size.</summary>
+    public IReadOnlyList<CaptionLine> Lines => Arrange(Object.Size).Lines;
+
+    /// <summary>The size that the letters have in the rectangle's present size.</summary>
+    public float ShownSize
+    {
+        get
+        {
+            Arrange(Object.Size);
+            return shownSize;
+        }
+    }
+
+    /// <summary>The width of the text when nothing makes it wrap.</summary>
+    public float PreferredWidth => Natural.Size.X + margins.Size.X;
+
+    /// <summary>The height of the text in the rectangle's present width.</summary>
+    public float PreferredHeight => HeightIn(Object.Width);
+
+    /// <summary>The height of the text in a rectangle of some width.</summary>
+    public float HeightIn(float width) => Wrapped(width - margins.Size.X).Size.Y + margins.Size.Y;
+
+    Wish IWishesSize.GetWish(Axis axis) => new(0, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight);
+
+    protected internal override void Draw(Painter painter)
+    {
+        var set = Arrange(painter.Size);
+        if (set.Pieces.Length == 0) return;
+        var (canvas, paint) = (painter.Canvas, painter.Paint);
+        var room = painter.Size - margins.Size - set.Size;
+        var at = new Vector2(margins.Left + room.X * align.X, margins.Top + room.Y * (1 - align.Y));
+        if (overflow == Overflow.Cut)
+        {
+            canvas.Save();
+            canvas.ClipRect(new(0, 0, painter.Size.X, painter.Size.Y));
+        }
+        if (set.Outline != null) DrawShadow(painter, set.Outline, at);
+        foreach (var piece in set.Pieces)
+        {
+            // A mark replaces the colour, but what fades the caption fades its marks too.
+            var color = piece.Color is { } own ? own.Alpha(Color.A) * StateColor : painter.Color;
+            if (piece.Alpha is { } alpha) color = color.Alpha(Math.Min(Color.A, alpha) * StateColor.A);
+            paint.Color = color.ToSkia(painter.Alpha);
+            canvas.DrawText(piece.Letters, at.X, at.Y, paint);
+        }
+        if (overflow == Overflow.Cut) canvas.Restore();
+    }
+
+    protected override void OnDestroyed() => Forget();
+
+    SetText Natural => natural ??= Setter.Set(this, size);
+
+    Typesetter Setter
+    {
+        get
+        {
+            var setter = Stage.Get<Typesetter>();
+            if (version != setter.Version) Forget();
+            version = setter.Version;
+            return setter;
+        }
+    }
+
+    /// <summary>The text in its full size in some width.</summary>
+    SetText Wrapped(float width)
+    {
+        var setter = Setter;
+        if (!wraps || Natural.Size.X <= width + SetText.Slack) return Natural;
+        if (wrapped != null && wrappedWidth == width) return wrapped;
+        wrapped?.Dispose();
+        wrappedWidth = width;
+        return wrapped = setter.Set(this, size, width);
+    }
+
+    /// <summary>The text as it is shown in a rectangle of some size.</summary>
+    SetText Arrange(Vector2 rectangle)
+    {
+        var setter = Setter;
+        var box = Vector2.Max(rectangle - margins.Size, Vector2.One);
+        if (shown != null && shownBox == box) return shown;
+        if (shown != natural && shown != wrapped) shown?.Dispose();
+        shownBox = box;
+        shownSize = size;
+        shown = Wrapped(box.X);
+        if (shown.FitsInto(box)) return shown;
+        if (leastSize > 0 && leastSize < size) shown = Shrink(setter, box);
+        if (overflow == Overflow.Ellipsis && !shown.FitsInto(box))
+        {
+            var lines = 1;
+            for (var height = shown.Lines[0].Height; lines < shown.Lines.Length; lines++)
+                if ((height += shown.Lines[lines].Height) > box.Y + SetText.Slack)
+                    break;
+            shown = setter.Set(this, shownSize, box.X, lines);
+        }
+        return shown;
+    }
+
+    /// <summary>Finds the largest size that fits, to a quarter of a unit.</summary>
+    SetText Shrink(Typesetter setter, Vector2 box)
+    {
+        float? width = wraps ? box.X : null;
+        var (fits, tooLarge) = (leastSize, size);
+        while (tooLarge - fits > 0.25f)
+        {
+            var middle = (fits + tooLarge) / 2;
+            using var tried = setter.Set(this, middle, width);
+            if (tried.FitsInto(box)) fits = middle;
+            else tooLarge = middle;
+        }
+        shownSize = fits;
+        return setter.Set(this, fits, width);
+    }
+
+    /// <summary>The same letters, thickened and blurred.</summary>
+    void DrawShadow(Painter painter, SKPath outline, Vector2 at)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Color.Black.ToSkia(0.2f * painter.Color.A * painter.Alpha),
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = shownSize * 0.08f,
+            StrokeJoin = SKStrokeJoin.Round,
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shownSize * 0.08f),
+        };
+        painter.Canvas.Save();
+        painter.Canvas.Translate(at.X, at.Y);
+        painter.Canvas.DrawPath(outline, paint);
+        painter.Canvas.Restore();
+    }
+
+    /// <summary>Writes a field that decides where the letters stand.</summary>
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Forget();
+        if (Object != null) Stage.Changes.Layout(Object);
+    }
+
+    void Forget()
+    {
+        natural?.Dispose();
+        wrapped?.Dispose();
+        shown?.Dispose();
+        natural = wrapped = shown = null;
+    }
+}

@@ -1,0 +1,45 @@
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Corvane.Stages;
+
+/// <summary>How letters are written. Size and raising are in units, spacing is in parts of the size.</summary>
+readonly record struct Lettering(float Size, int Weight, bool Italic = false, float Spacing = 0, float Raised = 0, Color? Color = null, float? Alpha = null);
+
+/// <summary>Letters of one kind in one typeface, as the text layout is told of them.</summary>
+sealed class Letters(Lettering lettering, SKTypeface typeface) : IStyle
+{
+    public Lettering Lettering => lettering;
+    public SKTypeface Typeface => typeface;
+
+    public string FontFamily => typeface.FamilyName;
+    public float FontSize => lettering.Size;
+    public int FontWeight => lettering.Weight;
+    public SKFontStyleWidth FontWidth => SKFontStyleWidth.Normal;
+    public bool FontItalic => lettering.Italic;
+    public UnderlineStyle Underline => UnderlineStyle.None;
+    public StrikeThroughStyle StrikeThrough => StrikeThroughStyle.None;
+    public float LineHeight => 1;
+    public SKColor TextColor => default;
+    public SKColor BackgroundColor => default;
+    public SKColor HaloColor => default;
+    public float HaloWidth => 0;
+    public float HaloBlur => 0;
+    public float LetterSpacing => lettering.Spacing * lettering.Size;
+    public FontVariant FontVariant => FontVariant.Normal;
+    public TextDirection TextDirection => TextDirection.Auto;
+    public char ReplacementCharacter => '\0';
+
+    /// <summary>Finds the typeface of letters, which were chosen with one.</summary>
+    public sealed class Mapper : FontMapper
+    {
+        public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => ((Letters)style).Typeface;
+    }
+
+    /// <summary>Is asked for the ellipsis where a system's typeface has none, and for characters that no typeface has.</summary>
+    public sealed class Matcher : ICharacterMatcher
+    {
+        public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] languages, int character) =>
+            character == '…' ? Typefaces.Inter(weight, false) : null;
+    }
+}
