@@ -1,7 +1,9 @@
 using Corvane.Workshop.Pictures;
+using Corvane.Workshop.Play;
 
 return args switch
 {
+    ["play", .. var deals] => PlayCommand.Run(deals is [var count] ? int.Parse(count) : 1000),
     ["sheets", .. var folder] => PictureSheets.Print(folder.FirstOrDefault() ?? "out"),
     _ => Help(),
 };
@@ -11,6 +13,7 @@ static int Help()
     Console.Error.WriteLine("""
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
+          play [DEALS]      plays shuffled deals by the game's own hints
           sheets [FOLDER]   prints every picture of the game on PNG sheets, into "out"
         """);
     return 1;

@@ -1,0 +1,26 @@
+namespace Corvane.Game.Engine;
+
+/// <summary>Every card of a deal in the order in which it was dealt. A card's index here is what saves and scores know it by.</summary>
+public sealed class CardProvider
+{
+    readonly List<Card> cards = [];
+
+    public int CardsCount => cards.Count;
+
+    public void AddCard(Card card) => cards.Add(card);
+
+    public void Clear() => cards.Clear();
+
+    public Card? GetCardAt(int index) => index < cards.Count ? cards[index] : null;
+
+    /// <summary>The card's index, or -1 for a card of another deal.</summary>
+    public int GetCardIndex(Card card) => cards.IndexOf(card);
+
+    public int[] Serialize()
+    {
+        var packed = new int[cards.Count];
+        for (var i = 0; i < packed.Length; i++)
+            packed[i] = cards[i].GetSerializedData();
+        return packed;
+    }
+}

@@ -1,0 +1,93 @@
+using Corvane.Game.Session;
+
+namespace Corvane.Game.Engine;
+
+/// <summary>The stock. Cards that were opened in place lie face up on top of those still face down.</summary>
+public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, CorvaneGame game)
+    : CardsColumn(id, data, rules, game)
+{
+    const int CardsPerClick = 10;
+
+    readonly List<Card> openedCards = [];
+
+    public WasteData Data => data;
+
+    /// <summary>The face-up cards, the top card first.</summary>
+    public IReadOnlyList<Card> OpenedCards => openedCards;
+
+    public int OpenedCount => openedCards.Count;
+
+    /// <summary>Lifts the card, or for no card says what a click on the stock does; none when it may not be turned again.</summary>
+    public override Move? GetMove(Card? card)
+    {
+        if (card != null)
+            return new Move(this, [card], MoveType.Move);
+        if (CardsCount == OpenedCount)
+            return Game.PassesLimitProvider.IsPassesLimitReached ? null : new Move(this, [.. PiledCards], MoveType.TurnBack) { Target = this };
+        return new Move(this, GetCardsToOpen(), data.IsAutoDistribute ? MoveType.Distribute : MoveType.Open)
+        {
+            Target = this,
+            MoveAction = AdditionalMoveAction.OpenMovedCards,
+        };
+    }
+
+    public void TurnBack()
+    {
+        Game.Stats.WastePassesCount++;
+        foreach (var card in PiledCards)
+            card.IsOpened = false;
+        openedCards.Clear();
+    }
+
+    public void UndoTurnBack()
+    {
+        Game.Stats.WastePassesCount--;
+        for (var i = CardsCount - 1; i >= 0; i--)
+            Open(PiledCards[i]);
+    }
+
+    public void OpenCards(Move move) => move.Cards.ForEach(Open);
+
+    public void CloseCards(Move move)
+    {
+        foreach (var card in move.Cards)
+        {
+            card.IsOpened = false;
+            openedCards.Remove(card);
+        }
+    }
+
+    /// <summary>Cards come in just below those that are face up.</summary>
+    protected override void Insert(ReadOnlySpan<Card> cards)
+    {
+        var first = CardsCount - OpenedCount;
+        var firstOpened = OpenedCount;
+        PiledCards.InsertRange(first, cards);
+        Renumber(first);
+        foreach (var card in cards)
+        {
+            if (card.IsOpened)
+                openedCards.Insert(firstOpened, card);
+        }
+    }
+
+    protected override bool Take(Card card)
+    {
+        openedCards.Remove(card);
+        return base.Take(card);
+    }
+
+    void Open(Card card)
+    {
+        card.IsOpened = true;
+        openedCards.Add(card);
+    }
+
+    List<Card> GetCardsToOpen()
+    {
+        var closed = CardsCount - OpenedCount;
+        var cards = PiledCards.GetRange(0, closed)[^Math.Min(closed, CardsPerClick)..];
+        cards.Reverse();
+        return cards;
+    }
+}

@@ -1,0 +1,163 @@
+using Corvane.Game.Session;
+
+namespace Corvane.Game.Engine;
+
+/// <summary>
+/// The way into one deal for everyone who plays it: what may be taken and where it may go, moves and undos,
+/// the run that goes home by itself, the offer to finish alone, and the clock.
+/// </summary>
+public class CoreGameController : ITickableClient
+{
+    /// <summary>A resumed deal owes the rest of these seconds to its next penalty.</summary>
+    const int PenaltyStep = 10;
+
+    readonly IScoreFacade scoreFacade;
+    readonly IScoringGroups groups;
+    readonly IGameSurroundings surroundings;
+    readonly IReadOnlyList<ICardsColumn> tableaux;
+    readonly float penaltyInterval;
+    float untilPenalty;
+    bool isPaused;
+    bool hasTicked;
+
+    public CoreGameController(
+        CorvaneGame game, IScoreFacade scoreFacade, ScoringConfigs scoring, IScoringGroups groups, IGameSurroundings surroundings)
+    {
+        Game = game;
+        this.scoreFacade = scoreFacade;
+        this.groups = groups;
+        this.surroundings = surroundings;
+        tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
+        penaltyInterval = untilPenalty = scoring.ReduceTimerInSeconds;
+        MoveExecutor = new MoveExecutor(this, surroundings);
+    }
+
+    /// <summary>Raised with the deal's time in whole seconds.</summary>
+    public event Action<int>? OnSecondsChanged;
+
+    /// <summary>Raised when the offer to finish the deal alone comes or goes.</summary>
+    public event Action<bool>? OnAutoSolveStateChanged;
+
+    public CorvaneGame Game { get; }
+
+    public MoveExecutor MoveExecutor { get; }
+
+    /// <summary>Sets the clock going where a resumed deal left it.</summary>
+    public virtual void Init() => untilPenalty = penaltyInterval - Game.Stats.TimeInSeconds % PenaltyStep;
+
+    public virtual bool CanTakeCard(Card card)
+    {
+        var column = Game.ColumnProvider.GetColumn(card.ParentId);
+        return column.ColumnType != ColumnType.Foundation && column.CanTake(card);
+    }
+
+    public virtual bool CanMove(Move? move, ICardsColumn? target) => move != null && target != null && target.CanMove(move);
+
+    /// <summary>The complete run that goes home after the move, if there is one.</summary>
+    public virtual Move? GetAutoMove(Move? lastMove)
+    {
+        if (lastMove?.Target is not Tableau tableau || tableau.GetAutoMove() is not { } move)
+            return null;
+        move.Target = Game.ColumnProvider.GetColumns(ColumnType.Foundation).FirstOrDefault(column => column.CardsCount == 0);
+        return move.Target == null ? null : move;
+    }
+
+    /// <summary>Where a tapped card goes: to the run that grows longest in its suit, else to the nearest empty tableau.</summary>
+    public ICardsColumn? FindTarget(Move move)
+    {
+        ICardsColumn? target = null;
+        var highest = int.MinValue;
+        foreach (var tableau in tableaux)
+        {
+            if (TapPriority(move, tableau) is { } priority && priority > highest)
+                (target, highest) = (tableau, priority);
+        }
+        return target;
+    }
+
+    public virtual void ApplyMove(Move move) => MoveExecutor.ApplyMove(move);
+
+    /// <inheritdoc cref="MoveExecutor.GetUndoMove"/>
+    public Move? GetUndoMove() => MoveExecutor.GetUndoMove();
+
+    /// <summary>Offers to finish the deal alone once the stock is empty and every tableau is a single run.</summary>
+    public void CheckAutoSolve()
+    {
+        if (Game.GameMode == GameMode.Tutorial || Game.ColumnProvider.GetColumns(ColumnType.Waste) is not [{ CardsCount: 0 }, ..])
+        {
+            Game.Stats.AutoSolveShowed = false;
+            return;
+        }
+        var solvable = true;
+        foreach (var tableau in tableaux)
+            solvable &= tableau.GetStackLength() == tableau.CardsCount;
+        var changed = Game.Stats.AutoSolveShowed != solvable;
+        Game.Stats.AutoSolveShowed = solvable;
+        if (changed)
+            OnAutoSolveStateChanged?.Invoke(solvable);
+        surroundings.RequestGameSave(instant: true);
+    }
+
+    /// <summary>Puts a joker on the shortest tableau. Moves before it can't be undone.</summary>
+    public Card? CreateJoker()
+    {
+        if (tableaux.MinBy(tableau => tableau.CardsCount) is not { } shortest)
+            return null;
+        var joker = new Card(CorvaneConst.Suits[Random.Shared.Next(CorvaneConst.Suits.Length)], CardRank.Joker);
+        shortest.AddCard(joker);
+        Game.CardProvider.AddCard(joker);
+        MoveExecutor.ClearMoves();
+        return joker;
+    }
+
+    /// <summary>Scores the event and answers its points.</summary>
+    public int InvokeGameEvent(GameEventType code) => scoreFacade.OnGameEvent(code);
+
+    public void ApplyBasePoints() => InvokeGameEvent(GameEventType.StartGame);
+
+    public void ApplyHintPoints() => InvokeGameEvent(GameEventType.Hint);
+
+    public void OnGameWin() => InvokeGameEvent(GameEventType.AdditionScore);
+
+    public void PauseTimer() => isPaused = true;
+
+    public void UnPauseTimer() => isPaused = false;
+
+    public void Tick(float deltaTime)
+    {
+        if (Game.State == GameState.Finished || isPaused)
+            return;
+        AddTime(deltaTime);
+        untilPenalty -= deltaTime;
+        if (untilPenalty > 0)
+            return;
+        InvokeGameEvent(GameEventType.ReduceAmount);
+        untilPenalty += penaltyInterval;
+    }
+
+    void AddTime(float deltaTime)
+    {
+        // Where time lowers the score, looking at a fresh deal must cost nothing.
+        if (Game.GameMode == GameMode.HighScore && groups.TimeLowersScore && Game.State != GameState.InProgress)
+            return;
+        var seconds = (int)MathF.Floor(Game.Stats.TimeInSeconds + deltaTime);
+        if (seconds == Game.Stats.TimeInSeconds && hasTicked)
+            return;
+        hasTicked = true;
+        Game.Stats.TimeInSeconds = seconds;
+        OnSecondsChanged?.Invoke(seconds);
+    }
+
+    static int? TapPriority(Move move, ICardsColumn tableau)
+    {
+        if (tableau.TopCard is not { } top)
+        {
+            var distance = Math.Abs(tableau.Id - move.Source.Id);
+            return (distance == 0 ? 0 : 100 / distance) - 200;
+        }
+        if (move.FirstCard is not { } card || CorvaneConst.DescendingRank(top.Rank) != card.Rank)
+            return null;
+        var run = tableau.GetStackLength();
+        return move.Count + (top.Suit == card.Suit ? run : -run);
+    }
+}

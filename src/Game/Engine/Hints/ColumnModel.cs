@@ -1,0 +1,21 @@
+namespace Corvane.Game.Engine;
+
+/// <summary>A column as the hint search sees it: a copy on which moves can be tried.</summary>
+public sealed class ColumnModel(int id, ColumnType columnType, List<CardModel> cards)
+{
+    public ColumnModel(ICardsColumn column) : this(column.Id, column.ColumnType, [.. column.Cards.Select(card => card.Model)])
+    {
+    }
+
+    /// <summary>The live column's id.</summary>
+    public int Id => id;
+
+    public ColumnType ColumnType => columnType;
+
+    /// <summary>The cards from the bottom up.</summary>
+    public List<CardModel> Cards => cards;
+
+    public CardModel? TopCard => cards.Count > 0 ? cards[^1] : null;
+
+    public ColumnModel Clone() => new(id, columnType, [.. cards]);
+}

@@ -1,0 +1,122 @@
+using Corvane.Game.Session;
+
+namespace Corvane.Game.Engine;
+
+/// <summary>
+/// Finds hints for Spider: runs that fit on another column, those that join a suit first.
+/// No hint leads back to a position in which one was asked before.
+/// </summary>
+public sealed class SpiderHintProvider : IHintProvider
+{
+    /// <summary>Lifts every move that makes a longer run above all that don't.</summary>
+    const int LongerRunBonus = 13;
+
+    readonly CorvaneGame game;
+    readonly IReadOnlyList<ICardsColumn> tableaux;
+    readonly IReadOnlyList<ICardsColumn> stocks;
+    readonly PositionSet positions = new();
+    HintModel? bestHint;
+
+    public SpiderHintProvider(CorvaneGame game, MoveExecutor moveExecutor)
+    {
+        this.game = game;
+        tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
+        stocks = game.ColumnProvider.GetColumns(ColumnType.Waste);
+        moveExecutor.OnMovesChanged += () => bestHint = null;
+    }
+
+    int MaxKeyLength => game.CardProvider.CardsCount + tableaux.Count + 1;
+
+    public HintModel GetHint() => bestHint ??= GetBestHint();
+
+    public void OnBeforeUndoMove() => positions.Remove(WriteKey(stackalloc byte[MaxKeyLength], default));
+
+    HintModel GetBestHint()
+    {
+        Span<byte> key = stackalloc byte[MaxKeyLength];
+        positions.Add(WriteKey(key, default));
+
+        Span<int> runs = stackalloc int[tableaux.Count];
+        for (var i = 0; i < runs.Length; i++)
+            runs[i] = tableaux[i].GetStackLength();
+
+        var candidates = new List<Candidate>();
+        for (var source = 0; source < runs.Length; source++)
+        {
+            for (var target = 0; target < runs.Length; target++)
+            {
+                if (source != target && GetRunMove(source, target, runs) is { } move && !positions.Contains(WriteKey(key, move)))
+                    candidates.Add(move);
+            }
+        }
+        if (candidates.Count > 0)
+            return new HintModel(HintType.GeneralMoves, [.. candidates.OrderByDescending(move => move.Priority).Select(CreateItem)]);
+        if (GetEmptyColumnMove(runs) is { } rescue)
+            return new HintModel(HintType.EmptyColumn, [CreateItem(rescue)]);
+        return new HintModel(stocks.Any(stock => stock.CardsCount > 0) ? HintType.OpenCard : HintType.NoMoves, []);
+    }
+
+    /// <summary>Moves the longest part of a run that fits on the target, if that changes anything for the better.</summary>
+    Candidate? GetRunMove(int source, int target, ReadOnlySpan<int> runs)
+    {
+        var cards = tableaux[source].Cards;
+        if (tableaux[target].TopCard is not { } targetCard)
+            return null;
+        var count = runs[source];
+        while (count > 0 && !tableaux[target].CanMove(cards[^count]))
+            count--;
+        if (count == 0)
+            return null;
+
+        var length = cards[^count].Suit == targetCard.Suit ? count + runs[target] : count;
+        if (length > runs[source])
+            return new Candidate(source, target, count, length + LongerRunBonus);
+        // Leaving a card for its twin is no progress.
+        var leavesTwin = count < cards.Count && cards[^(count + 1)] is { IsOpened: true } beneath && beneath.Model == targetCard.Model;
+        return length < runs[source] || leavesTwin ? null : new Candidate(source, target, count, length);
+    }
+
+    /// <summary>Clears the first run that covers another card out of the way.</summary>
+    Candidate? GetEmptyColumnMove(ReadOnlySpan<int> runs)
+    {
+        var target = runs.IndexOf(0);
+        for (var source = 0; target >= 0 && source < runs.Length; source++)
+        {
+            if (runs[source] < tableaux[source].CardsCount)
+                return new Candidate(source, target, runs[source], 0);
+        }
+        return null;
+    }
+
+    HintItem CreateItem(Candidate candidate)
+    {
+        var move = ((Tableau)tableaux[candidate.Source]).GetTopMove(candidate.Count);
+        move.Target = tableaux[candidate.Target];
+        return new HintItem(move);
+    }
+
+    /// <summary>Writes the position as it would be after the move, or as it is for a move of no cards.</summary>
+    ReadOnlySpan<byte> WriteKey(Span<byte> key, Candidate move)
+    {
+        var length = 0;
+        for (var i = 0; i < tableaux.Count; i++)
+        {
+            var cards = tableaux[i].Cards;
+            var staying = i == move.Source ? cards.Count - move.Count : cards.Count;
+            for (var place = 0; place < staying; place++)
+                key[length++] = PositionKey.GetCode(cards[place].Model);
+            if (i == move.Target)
+            {
+                var moved = tableaux[move.Source].Cards;
+                for (var place = moved.Count - move.Count; place < moved.Count; place++)
+                    key[length++] = PositionKey.GetCode(moved[place].Model);
+            }
+            key[length++] = 0;
+        }
+        key[length++] = (byte)stocks.Sum(stock => stock.CardsCount);
+        return key[..length];
+    }
+
+    /// <summary>So many cards from the top of one tableau to another, both by their index.</summary>
+    readonly record struct Candidate(int Source, int Target, int Count, int Priority);
+}

@@ -1,0 +1,64 @@
+namespace Corvane.Game.Engine;
+
+public enum MoveType
+{
+    /// <summary>Cards go from one column to another.</summary>
+    Move = 0,
+
+    /// <summary>Stock cards are opened in place.</summary>
+    Open = 1,
+
+    /// <summary>The opened stock is turned face down again.</summary>
+    TurnBack = 2,
+
+    /// <summary>The stock deals a card to each tableau.</summary>
+    Distribute = 3,
+
+    /// <summary>A complete run goes to a foundation.</summary>
+    AutoMove = 4,
+}
+
+/// <summary>What else a move does.</summary>
+[Flags]
+public enum AdditionalMoveAction
+{
+    None = 0,
+
+    /// <summary>The moved cards turn face up.</summary>
+    OpenMovedCards = 1,
+
+    /// <summary>The card that the move uncovers turns face up.</summary>
+    OpenCardInSource = 2,
+}
+
+/// <summary>Cards on their way from one column to another, or what a click on the stock does.</summary>
+public sealed class Move(ICardsColumn source, List<Card> cards, MoveType moveType, float moveCardDelay = 0)
+{
+    /// <summary>The cards in the order in which they arrive.</summary>
+    public List<Card> Cards => cards;
+
+    public ICardsColumn Source => source;
+
+    public MoveType MoveType => moveType;
+
+    /// <summary>Seconds that each card starts after the one before it.</summary>
+    public float MoveCardDelay => moveCardDelay;
+
+    public AdditionalMoveAction MoveAction { get; set; }
+
+    /// <summary>Where the cards go; none until it is chosen.</summary>
+    public ICardsColumn? Target { get; set; }
+
+    /// <summary>Whether the move earned the points for joining cards of one suit.</summary>
+    public bool ScoreApplied { get; set; }
+
+    /// <summary>The points of the move itself.</summary>
+    public int Score { get; set; }
+
+    /// <summary>The points for the card that it uncovered.</summary>
+    public int AdditionalScore { get; set; }
+
+    public int Count => cards.Count;
+
+    public Card? FirstCard => cards.Count > 0 ? cards[0] : null;
+}

@@ -1,0 +1,17 @@
+using Corvane.Core;
+
+namespace Corvane.Game.Engine;
+
+/// <summary>The rules file.</summary>
+public sealed class CorvaneGameSetupData
+{
+    public GameRules GameRules = new();
+
+    /// <summary>Reads the file's text. Rules that no deal could be played by are an error that names the field.</summary>
+    public static CorvaneGameSetupData Read(string json, IJsonProvider jsonProvider)
+    {
+        var setup = jsonProvider.FromJson<CorvaneGameSetupData>(json);
+        RulesCheck.Run(setup.GameRules);
+        return setup;
+    }
+}

@@ -1,0 +1,78 @@
+using Corvane.Game.Session;
+
+namespace Corvane.Game.Engine;
+
+/// <summary>The running score, and what undo takes back from it.</summary>
+public interface IScoreProvider
+{
+    event Action<int>? OnTotalScoreChanged;
+
+    int TotalScore { get; }
+
+    /// <param name="delta">The points to add.</param>
+    /// <param name="undoable">Whether <see cref="UndoMove"/> may take them back.</param>
+    void ChangeScore(int delta, bool undoable);
+
+    /// <summary>Takes back the last points that can be, and answers them; 0 when there are none.</summary>
+    int UndoMove();
+}
+
+/// <summary>Keeps the score of one deal after another. No deal's own score falls below zero.</summary>
+public class ScoreProvider : IScoreProvider
+{
+    public event Action<int>? OnTotalScoreChanged;
+
+    public int TotalScore { get; protected set; }
+
+    public CorvaneGame? Game { get; private set; }
+
+    /// <summary>Follows another deal.</summary>
+    public void SetGame(CorvaneGame game)
+    {
+        if (Game != null)
+            Game.OnGameStateChanged -= OnGameStateChanged;
+        Game = game;
+        game.OnGameStateChanged += OnGameStateChanged;
+        LoadScore();
+    }
+
+    public void ChangeScore(int delta, bool undoable)
+    {
+        if (delta == 0 || Game is not { } game)
+            return;
+        delta = Limit(delta, game.Stats.Score);
+        TotalScore += delta;
+        game.Stats.Score += delta;
+        InvokeOnTotalScoreChanged();
+        if (undoable)
+            game.AppliedScores.Add(delta);
+        SaveScore();
+    }
+
+    public int UndoMove()
+    {
+        if (Game?.AppliedScores is not [.., var last] scores)
+            return 0;
+        scores.RemoveAt(scores.Count - 1);
+        ChangeScore(-last, undoable: false);
+        return last;
+    }
+
+    protected virtual int Limit(int delta, int score) => Math.Max(delta, -score);
+
+    protected virtual void LoadScore()
+    {
+        TotalScore = Game?.Stats.Score ?? 0;
+        InvokeOnTotalScoreChanged();
+    }
+
+    protected virtual void SaveScore()
+    {
+    }
+
+    protected virtual void OnGameStateChanged(GameState state)
+    {
+    }
+
+    void InvokeOnTotalScoreChanged() => OnTotalScoreChanged?.Invoke(TotalScore);
+}

@@ -1,0 +1,38 @@
+namespace Corvane.Game.Engine;
+
+/// <summary>The points of one scoring mode.</summary>
+public sealed class ScoringConfigs
+{
+    public ETypeScore TypeScore;
+
+    /// <summary>Seconds from one time penalty to the next.</summary>
+    public float ReduceTimerInSeconds;
+
+    /// <summary>How often the stock may be turned over for nothing when it opens three cards at a time.</summary>
+    public int MaxDraw3FreeRecycleWasteCount;
+    public List<ScoreValue> ScoreValues = [];
+
+    /// <summary>The points of the event; an event that isn't listed has none.</summary>
+    public int GetValue(GameEventType code) => ScoreValues.Find(value => value.GameEventType == code)?.Value ?? 0;
+}
+
+public sealed class ScoreValue
+{
+    public GameEventType GameEventType;
+    public int Value;
+}
+
+/// <summary>The scoring settings that ship with the game.</summary>
+public sealed class ConfigsHolder
+{
+    /// <summary>What counts for a scoring mode without a record of its own.</summary>
+    public ScoringConfigs DefaultScoring = new();
+    public List<ScoringConfigs> Scorings = [];
+
+    /// <summary>What the points of each stage of a run are multiplied by, from the first; the last one holds on.</summary>
+    public int[] StageScoreCoefficients = [1];
+
+    public ScoringConfigs GetScoring(ETypeScore typeScore) => Scorings.Find(scoring => scoring.TypeScore == typeScore) ?? DefaultScoring;
+
+    public int GetScoreCoefficientForStage(int stage) => StageScoreCoefficients[Math.Clamp(stage, 1, StageScoreCoefficients.Length) - 1];
+}

@@ -1,0 +1,30 @@
+using Corvane.Core;
+
+namespace Corvane.Game.Engine;
+
+/// <summary>Vegas scoring: the player may owe the house.</summary>
+public class VegasScoreProvider : ScoreProvider
+{
+    protected override int Limit(int delta, int score) => delta;
+}
+
+/// <summary>Vegas scoring in which each deal begins with what the last one left.</summary>
+public sealed class VegasCumulativeScoreProvider(IDataProvider dataProvider) : VegasScoreProvider
+{
+    const string TotalKey = "count_cumulative";
+
+    public void Reset()
+    {
+        TotalScore = 0;
+        SaveScore();
+    }
+
+    protected override void LoadScore()
+    {
+        TotalScore = dataProvider.GetValue(TotalKey, 0);
+        if (Game is { ScoreMode: ETypeScore.Vegas } game)
+            game.Stats.Score = TotalScore;
+    }
+
+    protected override void SaveScore() => dataProvider.SetValue(TotalKey, TotalScore);
+}

@@ -1,0 +1,40 @@
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>A card of a deal that is still to be laid out.</summary>
+public readonly record struct CardDataModel(CardSuit CardSuit, CardRank CardRank);
+
+/// <summary>Deals as text: two characters for each card, its rank and its suit, with commas between them.</summary>
+public static class DealText
+{
+    /// <summary>Reads the cards in the text's order. A token that isn't two characters long is no card.</summary>
+    public static List<CardDataModel> ParseCards(string text)
+    {
+        var cards = new List<CardDataModel>();
+        foreach (var range in text.AsSpan().Split(','))
+        {
+            if (text.AsSpan(range) is [var rank, var suit])
+                cards.Add(new CardDataModel(GetSuit(suit), GetRank(rank)));
+        }
+        return cards;
+    }
+
+    public static CardSuit GetSuit(char suit) => suit switch
+    {
+        '1' => CardSuit.Diamonds,
+        '2' => CardSuit.Hearts,
+        '3' => CardSuit.Clubs,
+        _ => CardSuit.Spades,
+    };
+
+    public static CardRank GetRank(char rank) => rank switch
+    {
+        >= '2' and <= '9' => CorvaneConst.Ranks[rank - '1'],
+        '1' => CardRank.R10,
+        'j' => CardRank.J,
+        'd' => CardRank.Q,
+        'k' => CardRank.K,
+        _ => CardRank.A,
+    };
+}

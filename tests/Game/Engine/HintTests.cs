@@ -1,0 +1,52 @@
+using Corvane.Game.Engine;
+using Corvane.Workshop.Play;
+
+namespace Corvane.Tests;
+
+public class HintTests
+{
+    /// <summary>Moves are written as number of cards, source, target.</summary>
+    [Theory]
+    [InlineData("8S 7S", "JS TS 9S", "9H", "2:0>1 2:0>2")]
+    [InlineData("-KD 9H", "TS", "KD", "1:0>1")]
+    [InlineData("8S 7S 6S", "8S", "KD", "")]
+    [InlineData("9S 7S 6S", "8S", "KD", "2:0>1")]
+    [InlineData("8D 7S", "8D", "KD", "")]
+    [InlineData("-8D 7S", "8D", "KD", "1:0>1")]
+    public void Runs_that_join_a_suit_come_first_and_idle_shuffles_not_at_all(string first, string second, string third, string expected)
+    {
+        var deal = TestTable.Lay(Fill(first, second, third));
+        Assert.Equal(expected, Write(deal.Hints.GetHint()));
+    }
+
+    [Fact]
+    public void No_hint_leads_back_but_an_undone_move_is_offered_again()
+    {
+        var deal = TestTable.Lay(Fill("KD 7S", "8D", "8C"));
+        Assert.Equal("1:0>1 1:0>2", Write(deal.Hints.GetHint()));
+        deal.Play(deal.Move(0, 1, 1));
+        Assert.Equal("1:1>2", Write(deal.Hints.GetHint()));
+        deal.Undo();
+        Assert.Equal("1:0>1 1:0>2", Write(deal.Hints.GetHint()));
+    }
+
+    [Theory]
+    [InlineData("", "KD 7S", "", HintType.EmptyColumn)]
+    [InlineData("-2S", "KD", "", HintType.OpenCard)]
+    [InlineData("-2S", "KD 7S", "KD", HintType.OpenCard)]
+    [InlineData("", "KD", "", HintType.NoMoves)]
+    [InlineData("", "KD 7S", "KD", HintType.NoMoves)]
+    public void Without_a_run_to_move_there_is_the_gap_then_the_stock_then_nothing(string stock, string first, string second, HintType expected)
+    {
+        var deal = TestTable.LayWithStock(stock, Fill(first, second, "KD"));
+        var hint = deal.Hints.GetHint();
+        Assert.Equal(expected, hint.HintType);
+        Assert.Equal(expected == HintType.EmptyColumn ? "1:0>1" : "", Write(hint));
+        Assert.Same(hint, deal.Hints.GetHint());
+    }
+
+    static string[] Fill(params string[] first) => [.. first, .. Enumerable.Repeat("KD", 10 - first.Length)];
+
+    static string Write(HintModel hint) => string.Join(' ', hint.Hints.Select(
+        item => $"{item.Move.Count}:{item.Move.Source.Id - 8}>{item.Move.Target!.Id - 8}"));
+}
