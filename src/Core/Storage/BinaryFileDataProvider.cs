@@ -56,7 +56,5 @@ public sealed class BinaryFileDataProvider : IDataProvider, IPathDataProvider
 
     public void DeleteAll() => folder.Clear();
 
-    public void ForceSave()
-    {
-    }
+    public void ForceSave() { }
 }

@@ -19,9 +19,13 @@ public sealed class DataFolder(string path)
             : throw new ArgumentException($"\"{name}\" leads out of {Path}.", nameof(name));
     }
 
+    /// <summary>Whether this folder is another one, or lies in it.</summary>
+    public bool IsWithin(string folder) => root.StartsWith(new DataFolder(folder).root, StringComparison.Ordinal);
+
     /// <summary>Deletes every file in the folder, sub-folders included.</summary>
     public void Clear()
     {
+        if (!Directory.Exists(root)) return;
         foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
             File.Delete(file);
     }

@@ -1,0 +1,29 @@
+using System.Globalization;
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+public static class ApplicationUtils
+{
+    public static bool IsInternetConnection => Stage.Current.Get<WebAccess>().IsReachable;
+
+    /// <summary>1 when the first version is older than the second, -1 when it is newer, 0 when they are equal.</summary>
+    public static int CompareVersions(string? first, string? second)
+    {
+        if (string.IsNullOrEmpty(first) || string.IsNullOrEmpty(second))
+            return string.IsNullOrEmpty(first).CompareTo(string.IsNullOrEmpty(second));
+        var (older, newer) = (first.Split('.'), second.Split('.'));
+        for (var i = 0; i < Math.Max(older.Length, newer.Length); i++)
+        {
+            // A part that is no number counts as older than any number and ends the comparison.
+            var (a, b) = (Part(older, i), Part(newer, i));
+            if (a != b || a == null) return Nullable.Compare(b, a);
+        }
+        return 0;
+
+        static int? Part(string[] version, int index) =>
+            index >= version.Length ? 0
+            : int.TryParse(version[index], NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number
+            : null;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+/// <summary>Sends requests for a component: when that goes, its requests end without a report.</summary>
+public sealed class EngineWebRequestProvider(Component host, bool useGzipCompression = false) : IWebRequestProvider
+{
+    readonly Dictionary<long, Routine> pending = [];
+
+    public WebRequest? Get(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback,
+        float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null) =>
+        Start(Message(HttpMethod.Get, url, headers, null, false), timeOut, callback,
+            firstByteDownloadedTimeOutSeconds ?? 0, downloadedBytesChangedTimeoutSeconds ?? 0);
+
+    public WebRequest? Delete(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback) =>
+        Start(Message(HttpMethod.Delete, url, headers, null, false), timeOut, callback);
+
+    public WebRequest? Post(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data,
+        Action<WebRequestResponse> callback, bool? useGzipCompression = null) =>
+        Start(Message(HttpMethod.Post, url, headers, data, useGzipCompression), timeOut, callback);
+
+    public WebRequest? Put(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data,
+        Action<WebRequestResponse> callback, bool? useGzipCompression = null) =>
+        Start(Message(HttpMethod.Put, url, headers, data, useGzipCompression), timeOut, callback);
+
+    public void Abort(long requestId)
+    {
+        if (pending.Remove(requestId, out var request)) request.Stop();
+    }
+
+    public void AbortAll()
+    {
+        foreach (var id in pending.Keys.ToArray()) Abort(id);
+    }
+
+    /// <summary>The request, or null when its address is none.</summary>
+    HttpRequestMessage? Message(HttpMethod method, string url, IReadOnlyDictionary<string, string>? headers, byte[]? data, bool? gzip)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return null;
+        var message = new HttpRequestMessage(method, address);
+        var packed = data != null && (gzip ?? useGzipCompression);
+        if (data != null) message.Content = new ByteArrayContent(packed ? GZipUtils.Compress(data) : data);
+        foreach (var (name, value) in headers ?? new Dictionary<string, string>()) Add(name, value);
+        if (packed)
+        {
+            Add("Content-Encoding", "gzip");
+            Add("Accept-Encoding", "gzip, deflate");
+        }
+        return message;
+
+        void Add(string name, string value)
+        {
+            if (string.IsNullOrEmpty(name) || string.IsNullOrEmpty(value)) return;
+            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+    }
+
+    WebRequest? Start(HttpRequestMessage? message, int timeOut, Action<WebRequestResponse> callback, float firstByteLimit = 0, float stallLimit = 0)
+    {
+        if (message == null)
+        {
+            callback(new(false));
+            return null;
+        }
+        var id = host.Stage.Time.Now.Ticks;
+        while (pending.ContainsKey(id)) id++;
+        var exchange = new WebExchange(host.Stage.Get<WebAccess>().Handler, message, timeOut);
+        pending[id] = host.Run(Follow(id, exchange, callback, firstByteLimit, stallLimit));
+        return new(id, exchange);
+    }
+
+    /// <summary>Waits for the answer. However this ends, stopped from outside too, the exchange ends with it.</summary>
+    IEnumerator<Wait> Follow(long id, WebExchange exchange, Action<WebRequestResponse> callback, float firstByteLimit, float stallLimit)
+    {
+        try
+        {
+            var (received, waited) = (0L, 0f);
+            do
+            {
+                yield return Wait.NextFrame;
+                waited = exchange.ReceivedBytes == received ? waited + host.Stage.Time.Delta : 0;
+                received = exchange.ReceivedBytes;
+                var waitsForFirst = received == 0 && firstByteLimit > 0;
+                var limit = waitsForFirst ? firstByteLimit : stallLimit;
+                if (exchange.Task.IsCompleted || limit <= 0 || waited < limit) continue;
+                pending.Remove(id);
+                callback(new(false, ClientTimedOut: !waitsForFirst, ServerTimedOut: waitsForFirst));
+                yield break;
+            }
+            while (!exchange.Task.IsCompleted);
+            pending.Remove(id);
+            callback(Response(exchange));
+        }
+        finally
+        {
+            exchange.Abort();
+        }
+    }
+
+    static WebRequestResponse Response(WebExchange exchange)
+    {
+        var (body, status) = (exchange.Body, exchange.Status);
+        try
+        {
+            if (string.Equals(exchange.Headers.GetValueOrDefault("Content-Encoding"), "gzip", StringComparison.OrdinalIgnoreCase))
+                body = GZipUtils.DecompressFile(body);
+        }
+        catch (InvalidDataException)
+        {
+            // A damaged answer is as good as none, and worth another try.
+            status = 0;
+        }
+        return status is > 0 and < 400
+            ? new(true, exchange.Headers, body)
+            : new(false, new Dictionary<string, string> { ["responseCode"] = status.ToString(CultureInfo.InvariantCulture) }, body, exchange.TimedOut);
+    }
+}

@@ -1,0 +1,82 @@
+namespace Corvane.Core;
+
+/// <summary>One request on its way through the web. It never comes back to the thread that sent it.</summary>
+sealed class WebExchange
+{
+    readonly CancellationTokenSource end = new();
+    readonly TimeSpan timeOut;
+    long received;
+    long expected;
+
+    /// <param name="timeOut">Whole seconds for everything; 0 for no end.</param>
+    public WebExchange(HttpMessageHandler handler, HttpRequestMessage request, int timeOut)
+    {
+        this.timeOut = timeOut > 0 ? TimeSpan.FromSeconds(timeOut) : Timeout.InfiniteTimeSpan;
+        Task = Send(handler, request);
+    }
+
+    /// <summary>Ends when the answer is complete or the request has failed; never fails itself.</summary>
+    public Task Task { get; }
+
+    public long ReceivedBytes => Volatile.Read(ref received);
+
+    /// <summary>From 0 to 1; an answer that doesn't tell its length is halfway until it ends.</summary>
+    public float DownloadProgress =>
+        Task.IsCompletedSuccessfully && Error == null ? 1
+        : Volatile.Read(ref expected) is > 0 and var all ? (float)Math.Min(1, (double)ReceivedBytes / all)
+        : ReceivedBytes > 0 ? 0.5f : 0;
+
+    /// <summary>1 once the answer has begun.</summary>
+    public float UploadProgress => Status > 0 ? 1 : 0;
+
+    /// <summary>The HTTP status, 0 without an answer.</summary>
+    public int Status { get; private set; }
+
+    public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public byte[] Body { get; private set; } = [];
+
+    /// <summary>Why there is no complete answer, or null.</summary>
+    public Exception? Error { get; private set; }
+
+    public bool TimedOut { get; private set; }
+
+    public void Abort() => end.Cancel();
+
+    async Task Send(HttpMessageHandler handler, HttpRequestMessage request)
+    {
+        using var client = new HttpMessageInvoker(handler, disposeHandler: false);
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(end.Token);
+        try
+        {
+            limit.CancelAfter(timeOut);
+            using var _ = request;
+            using var response = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
+            foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
+                Headers[name] = string.Join(", ", values);
+            Volatile.Write(ref expected, response.Content.Headers.ContentLength ?? 0);
+            Status = (int)response.StatusCode;
+            var content = await response.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
+            Body = await Read(content, limit.Token).ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            // Whatever status came before, there is no answer now.
+            Status = 0;
+            Error = error;
+            TimedOut = limit.IsCancellationRequested && !end.IsCancellationRequested;
+        }
+    }
+
+    async Task<byte[]> Read(Stream content, CancellationToken token)
+    {
+        using var body = new MemoryStream();
+        var chunk = new byte[64 * 1024];
+        while (await content.ReadAsync(chunk, token).ConfigureAwait(false) is > 0 and var count)
+        {
+            body.Write(chunk, 0, count);
+            Interlocked.Add(ref received, count);
+        }
+        return body.ToArray();
+    }
+}

@@ -1,0 +1,122 @@
+using System.Globalization;
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public class StorageTests
+{
+    public enum Suit { Spades = 1, Hearts = 4 }
+
+    public record Game(int Score, List<string>? Cards);
+
+    [Theory]
+    [InlineData("de-DE")]
+    [InlineData("ar-SA")]
+    [InlineData("th-TH")]
+    public void Stored_texts_are_the_same_in_every_language(string language)
+    {
+        var before = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = new CultureInfo(language);
+            using var host = new HeadlessHost();
+            host.Do(() =>
+            {
+                var store = new PrefsDataProvider(new LibraryJsonProvider());
+                Check(true, "True");
+                Check(-5, "-5");
+                Check(long.MinValue, "-9223372036854775808");
+                Check("a text", "a text");
+                Check(Suit.Hearts, "4");
+                Check<Game?>(null, "null");
+                store.SetValue("game", new Game(3, ["a"]));
+                Assert.Equal("""{"Score":3,"Cards":["a"]}""", host.Stage.Preferences.GetText("game"));
+
+                void Check<T>(T value, string text)
+                {
+                    store.SetValue("key", value);
+                    Assert.Equal(text, host.Stage.Preferences.GetText("key"));
+                    Assert.Equal(value, store.GetValue<T>("key", default!));
+                }
+            });
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Fact]
+    public void Missing_and_empty_entries_give_the_default_and_damaged_ones_an_error()
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var store = new PrefsDataProvider(new LibraryJsonProvider());
+            Assert.Equal(7, store.GetValue("none", 7));
+            store.SetValue<string?>("empty", null);
+            Assert.True(store.HasKey<string>("empty"));
+            Assert.Equal("default", store.GetValue("empty", "default"));
+            store.SetValue("letters", " true ");
+            Assert.True(store.GetValue("letters", false));
+            Assert.Throws<FormatException>(() => store.GetValue("letters", 0L));
+            store.Delete<string>("letters");
+            Assert.False(store.HasKey<string>("letters"));
+        });
+    }
+
+    public static TheoryData<Func<string, IDataProvider>> FileStores => new(
+        folder => new BinaryFileDataProvider(folder),
+        folder => new BinaryFileDataProvider(folder, compress: true),
+        folder => new EncryptedFileDataProvider(new EngineJsonProvider(), new MockCryptoProvider(), folder, "txt"),
+        folder => new EncryptedFileDataProvider(new LibraryJsonProvider(), new AesCryptoProvider("secret", new byte[8]), folder),
+        _ => new EncryptedPrefsDataProvider(new LibraryJsonProvider(), new AesCryptoProvider("secret", new byte[8])));
+
+    [Theory]
+    [MemberData(nameof(FileStores))]
+    public void Other_stores_keep_values_and_delete_them(Func<string, IDataProvider> make)
+    {
+        using var folder = new TempFolder();
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var store = make(folder.Path);
+            store.SetValue("number", 1234567);
+            store.SetValue("number", -5);
+            store.SetValue("text", "Ünï ♠");
+            Assert.Equal((-5, "Ünï ♠", 3), (store.GetValue("number", 0), store.GetValue("text", ""), store.GetValue("other", 3)));
+
+            store.Delete<int>("number");
+            Assert.False(store.HasKey<int>("number"));
+            Assert.True(store.HasKey<string>("text"));
+            store.DeleteAll();
+            Assert.False(store.HasKey<string>("text"));
+            Assert.Empty(Directory.GetFiles(folder.Path));
+        });
+    }
+
+    [Fact]
+    public void A_key_cannot_name_a_file_outside_its_folder()
+    {
+        using var folder = new TempFolder();
+        var store = new BinaryFileDataProvider(folder.File("in"));
+        Assert.Throws<ArgumentException>(() => store.SetValue("../out", 1));
+        Assert.Throws<ArgumentException>(() => store.Delete<int>("../out"));
+        Assert.Empty(Directory.GetFiles(folder.Path));
+    }
+
+    [Fact]
+    public void A_value_is_never_read_as_another_type()
+    {
+        using var folder = new TempFolder();
+        var store = new BinaryFileDataProvider(folder.Path);
+        store.SetValue("number", 1);
+        Assert.Throws<InvalidCastException>(() => store.GetValue("number", false));
+
+        var serializer = new BinarySerializer();
+        Assert.Equal("♠"u8, serializer.Serialize("♠")!);
+        Assert.Equal("♠", serializer.Deserialize(serializer.Serialize("♠"), ""));
+        Assert.Equal(5, serializer.Deserialize([1, 2], 5));
+    }
+}
