@@ -74,11 +74,14 @@ public sealed class Painter
     }
 
     /// <summary>Sets the paint up with the graphic's colour, or with its gradient over an area.</summary>
-    public void Ink(SKRect area)
+    public void Ink(SKRect area) => Ink(area, ref Graphic.Shading);
+
+    /// <summary>The same for one of several areas, each of which keeps its own shader.</summary>
+    internal void Ink(SKRect area, ref Shading shading)
     {
         if (Graphic.Gradient is { } gradient)
         {
-            Paint.Shader = Graphic.Shading.For(gradient, area, Color with { A = 1 });
+            Paint.Shader = shading.For(gradient, area, Color with { A = 1 });
             Paint.Color = SKColors.White.WithAlpha(Color.ToSkia(Alpha).Alpha);
             Paint.IsDither = true;
         }

@@ -35,7 +35,7 @@ public sealed class Caption : Graphic, IWishesSize
     SetText? natural, wrapped, shown;
     float wrappedWidth, shownSize;
     Vector2 shownBox;
-    int version;
+    (int Version, bool PerLetter) setFor;
 
     public string Text
     {
@@ -183,13 +183,18 @@ public sealed class Caption : Graphic, IWishesSize
             canvas.ClipRect(new(0, 0, painter.Size.X, painter.Size.Y));
         }
         if (set.Outline != null) DrawShadow(painter, set.Outline, at);
-        foreach (var piece in set.Pieces)
+        // The letters have their places around 0, 0: so moving a caption changes nothing but this.
+        canvas.Translate(at.X, at.Y);
+        var plain = painter.Color;
+        foreach (ref var piece in set.Pieces.AsSpan())
         {
             // A mark replaces the colour, but what fades the caption fades its marks too.
-            var color = piece.Color is { } own ? own.Alpha(Color.A) * StateColor : painter.Color;
+            var color = piece.Color is { } own ? own.Alpha(Color.A) * StateColor : plain;
             if (piece.Alpha is { } alpha) color = color.Alpha(Math.Min(Color.A, alpha) * StateColor.A);
-            paint.Color = color.ToSkia(painter.Alpha);
-            canvas.DrawText(piece.Letters, at.X, at.Y, paint);
+            painter.Color = color;
+            if (Gradient is { PerLetter: true }) painter.Ink(piece.Place, ref piece.Shading);
+            else painter.Ink(new(-at.X, -at.Y, painter.Size.X - at.X, painter.Size.Y - at.Y));
+            canvas.DrawText(piece.Letters, 0, 0, paint);
         }
         if (overflow == Overflow.Cut) canvas.Restore();
     }
@@ -198,22 +203,29 @@ public sealed class Caption : Graphic, IWishesSize
 
     SetText Natural => natural ??= Setter.Set(this, size);
 
+    /// <summary>The stage's typesetter; when its language or the way of colouring has changed, older text is forgotten.</summary>
     Typesetter Setter
     {
         get
         {
             var setter = Stage.Get<Typesetter>();
-            if (version != setter.Version) Forget();
-            version = setter.Version;
+            var now = (setter.Version, Gradient is { PerLetter: true });
+            if (setFor != now) Forget();
+            setFor = now;
             return setter;
         }
     }
+
+    /// <summary>A rectangle that was made as large as the text must hold it, whatever rounding did to the sum.</summary>
+    float Slack => size * 0.003f;
+
+    bool Fits(SetText set, Vector2 box) => !set.TearsWords && set.Size.X <= box.X + Slack && set.Size.Y <= box.Y + Slack;
 
     /// <summary>The text in its full size in some width.</summary>
     SetText Wrapped(float width)
     {
         var setter = Setter;
-        if (!wraps || Natural.Size.X <= width + SetText.Slack) return Natural;
+        if (!wraps || Natural.Size.X <= width + Slack) return Natural;
         if (wrapped != null && wrappedWidth == width) return wrapped;
         wrapped?.Dispose();
         wrappedWidth = width;
@@ -224,35 +236,35 @@ public sealed class Caption : Graphic, IWishesSize
     SetText Arrange(Vector2 rectangle)
     {
         var setter = Setter;
-        var box = Vector2.Max(rectangle - margins.Size, Vector2.One);
+        var box = Vector2.Max(rectangle - margins.Size, Vector2.Zero);
         if (shown != null && shownBox == box) return shown;
         if (shown != natural && shown != wrapped) shown?.Dispose();
         shownBox = box;
         shownSize = size;
         shown = Wrapped(box.X);
-        if (shown.FitsInto(box)) return shown;
+        if (Fits(shown, box)) return shown;
         if (leastSize > 0 && leastSize < size) shown = Shrink(setter, box);
-        if (overflow == Overflow.Ellipsis && !shown.FitsInto(box))
+        if (overflow == Overflow.Ellipsis && !Fits(shown, box))
         {
             var lines = 1;
             for (var height = shown.Lines[0].Height; lines < shown.Lines.Length; lines++)
-                if ((height += shown.Lines[lines].Height) > box.Y + SetText.Slack)
+                if ((height += shown.Lines[lines].Height) > box.Y + Slack)
                     break;
             shown = setter.Set(this, shownSize, box.X, lines);
         }
         return shown;
     }
 
-    /// <summary>Finds the largest size that fits, to a quarter of a unit.</summary>
+    /// <summary>Finds the largest size that fits, to a hundredth.</summary>
     SetText Shrink(Typesetter setter, Vector2 box)
     {
         float? width = wraps ? box.X : null;
         var (fits, tooLarge) = (leastSize, size);
-        while (tooLarge - fits > 0.25f)
+        while (tooLarge - fits > size / 100)
         {
             var middle = (fits + tooLarge) / 2;
             using var tried = setter.Set(this, middle, width);
-            if (tried.FitsInto(box)) fits = middle;
+            if (Fits(tried, box)) fits = middle;
             else tooLarge = middle;
         }
         shownSize = fits;

@@ -7,7 +7,7 @@ namespace Corvane.Stages;
 readonly record struct Lettering(float Size, int Weight, bool Italic = false, float Spacing = 0, float Raised = 0, Color? Color = null, float? Alpha = null);
 
 /// <summary>Letters of one kind in one typeface, as the text layout is told of them.</summary>
-sealed class Letters(Lettering lettering, SKTypeface typeface) : IStyle
+sealed class Letters(Lettering lettering, SKTypeface typeface, bool isInter) : IStyle
 {
     public Lettering Lettering => lettering;
     public SKTypeface Typeface => typeface;
@@ -25,10 +25,16 @@ sealed class Letters(Lettering lettering, SKTypeface typeface) : IStyle
     public SKColor HaloColor => default;
     public float HaloWidth => 0;
     public float HaloBlur => 0;
-    public float LetterSpacing => lettering.Spacing * lettering.Size;
+    public float LetterSpacing => isInter ? (lettering.Spacing + Tightness) * lettering.Size : 0;
     public FontVariant FontVariant => FontVariant.Normal;
     public TextDirection TextDirection => TextDirection.Auto;
     public char ReplacementCharacter => '\0';
+
+    /// <summary>
+    /// Inter is drawn loose, for small print; its makers tell how much closer larger letters stand. Where letters
+    /// are smaller than any print, the unit isn't a point but a piece of the world, and this says nothing.
+    /// </summary>
+    float Tightness => lettering.Size < 6 ? 0 : -0.0223f + 0.185f * MathF.Exp(-0.1745f * lettering.Size);
 
     /// <summary>Finds the typeface of letters, which were chosen with one.</summary>
     public sealed class Mapper : FontMapper

@@ -13,8 +13,8 @@ static class Typefaces
 {
     static readonly Lazy<Dictionary<int, SKTypeface>> shipped = new(ReadShipped);
     static readonly ConcurrentDictionary<int, SKTypeface> tabular = [];
-    static readonly ConcurrentDictionary<(int Block, bool Bold, string Language), SKTypeface> fallbacks = [];
-    static readonly ConcurrentDictionary<(int Character, bool Bold, string Language), SKTypeface?> found = [];
+    static readonly ConcurrentDictionary<(Script Script, bool Bold), SKTypeface?> scripts = [];
+    static readonly ConcurrentDictionary<(int Character, bool Bold, string Language), SKTypeface?> others = [];
 
     /// <summary>Inter in the nearest weight that there is; with tabular figures all digits are equally wide.</summary>
     public static SKTypeface Inter(int weight, bool withTabularFigures)
@@ -28,16 +28,39 @@ static class Typefaces
 
     /// <summary>A typeface of the system that has a character which Inter lacks, as readers of a language expect it; null when there is none.</summary>
     public static SKTypeface? Other(int character, bool bold, string language) =>
-        found.GetOrAdd((character, bold, language), static key =>
+        others.GetOrAdd((character, bold, language), static key =>
         {
-            var block = (key.Character >> 8, key.Bold, key.Language);
-            if (fallbacks.TryGetValue(block, out var known) && Has(known, key.Character)) return known;
-            var weight = key.Bold ? SKFontStyle.Bold : SKFontStyle.Normal;
-            string[] languages = key.Language == "" ? [] : [key.Language];
-            var match = SKFontManager.Default.MatchCharacter(Family(key.Character), weight, languages, key.Character);
-            if (match == null || !Has(match, key.Character)) return null;
-            return fallbacks.GetOrAdd(block, match) is { } first && Has(first, key.Character) ? first : match;
+            // All of a script comes from one typeface: asked for each character alone, the system mixes them.
+            var script = ScriptOf(key.Character, key.Language);
+            var main = scripts.GetOrAdd((script, key.Bold), static key => Match(key.Script.Sample, key.Bold, key.Script));
+            return main != null && Has(main, key.Character) ? main : Match(key.Character, key.Bold, script);
         });
+
+    /// <summary>Whose letters a character belongs to. The Chinese ones, and their punctuation, look different in each language that uses them.</summary>
+    static Script ScriptOf(int character, string language) => character switch
+    {
+        >= 0x0590 and < 0x0600 => new("he", 'א', "Noto Sans Hebrew"),
+        >= 0x0600 and < 0x0780 or >= 0xFB50 and < 0xFE00 or >= 0xFE70 and < 0xFF00 => new("ar", 'ع', "Noto Sans Arabic"),
+        >= 0x0900 and < 0x0980 => new("hi", 'क', "Noto Sans Devanagari"),
+        >= 0x0E00 and < 0x0E80 => new("th", 'ก', "Noto Sans Thai"),
+        >= 0x1100 and < 0x1200 or >= 0x3130 and < 0x3190 or >= 0xAC00 and < 0xD7B0 => new("ko", '가'),
+        >= 0x3040 and < 0x3100 => new("ja", 'あ'),
+        >= 0x2E80 and < 0xA000 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0 or >= 0x20000 and < 0x33480 => language switch
+        {
+            "ko" => new("ko", '가'),
+            "ja" => new("ja", 'あ'),
+            "zhhant" or "zh-Hant" or "zh-TW" or "zh-HK" => new("zh-TW", '們'),
+            _ => new("zh-CN", '们'),
+        },
+        _ => new("en", '→'),
+    };
+
+    static SKTypeface? Match(int character, bool bold, Script script)
+    {
+        var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
+        var match = SKFontManager.Default.MatchCharacter(script.Family, style, [script.Language], character);
+        return match != null && Has(match, character) ? match : null;
+    }
 
     static bool Has(SKTypeface face, int character)
     {
@@ -45,15 +68,11 @@ static class Typefaces
         return font.ContainsGlyph(character);
     }
 
-    /// <summary>Linux systems answer with a coarse typeface for some scripts unless asked for a better one, which they may lack.</summary>
-    static string? Family(int character) => character switch
-    {
-        >= 0x0590 and < 0x0600 => "Noto Sans Hebrew",
-        >= 0x0600 and < 0x0780 or >= 0xFB50 and < 0xFE00 or >= 0xFE70 and < 0xFF00 => "Noto Sans Arabic",
-        >= 0x0900 and < 0x0980 => "Noto Sans Devanagari",
-        >= 0x0E00 and < 0x0E80 => "Noto Sans Thai",
-        _ => null,
-    };
+    /// <summary>
+    /// The language that stands for a script, and a letter that every typeface for it has. Some Linux systems
+    /// answer with a coarse typeface unless asked for a better one, which they may lack.
+    /// </summary>
+    readonly record struct Script(string Language, int Sample, string? Family = null);
 
     /// <summary>The font files lie in the one resource of a DLL: an index of paths, offsets and sizes, then the data.</summary>
     static unsafe Dictionary<int, SKTypeface> ReadShipped()

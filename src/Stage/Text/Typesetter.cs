@@ -15,6 +15,8 @@ public sealed class Typesetter
     // Every text is measured by this, whatever its script, so that a word stands as high in a button as its translation.
     const float Ascent = 0.96875f, Descent = 0.2415f;
 
+    const char LineEnd = '\u2028';
+
     readonly TextBlock block = new() { FontMapper = new Letters.Mapper(), Alignment = TextAlignment.Left };
     readonly SKTextBlobBuilder builder = new();
     readonly SKFont font = new() { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
@@ -50,7 +52,7 @@ public sealed class Typesetter
         block.Clear();
         var rightToLeft = Read(caption, size);
         if (block.Length == 0) return SetText.Empty;
-        block.MaxWidth = width + SetText.Slack;
+        block.MaxWidth = width;
         block.MaxLines = mostLines;
         block.BaseDirection = rightToLeft ? TextDirection.RTL : TextDirection.Auto;
         return Place(caption);
@@ -64,7 +66,7 @@ public sealed class Typesetter
         var spoken = caption.Language ?? language;
         marks.Start(new(size, caption.Weight, caption.Italic, caption.LetterSpacing), size / caption.Size);
         var inter = Typefaces.Inter(caption.Weight, caption.TabularFigures);
-        var run = new Letters(marks.Lettering, inter);
+        var run = new Letters(marks.Lettering, inter, true);
         var (count, start, mirrored) = (0, 0, false);
         for (var at = 0; at < text.Length;)
         {
@@ -81,21 +83,32 @@ public sealed class Typesetter
                     Complain($"A mark makes no sense in \"{text}\"", caption);
             }
             Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var chars);
-            if (caption.UpperCase) rune = Rune.ToUpperInvariant(rune);
+            var place = at;
+            at += chars;
+            if (Shown(rune) is not { } shown) continue;
+            rune = caption.UpperCase ? Rune.ToUpperInvariant(shown) : shown;
             var face = rune.Value < 0x250 && run.Typeface == inter ? inter : Choose(rune, inter, run, spoken, caption);
             if (run.Typeface != face || run.Lettering != marks.Lettering)
             {
                 block.AddText(new Slice<int>(characters, start, count - start), run);
-                (run, start) = (new(marks.Lettering, face), count);
+                (run, start) = (new(marks.Lettering, face, face == inter), count);
             }
             mirrored |= rune.Value is >= 0x590 and < 0x900 or >= 0xFB1D and < 0xFEFD;
-            (characters[count], places[count++]) = (rune.Value == '\t' ? ' ' : rune.Value, at);
-            at += chars;
+            (characters[count], places[count++]) = (rune.Value, place);
         }
-        places[count] = text.Length;
+        (places[0], places[count]) = (0, text.Length);
         block.AddText(new Slice<int>(characters, start, count - start), run);
         return mirrored && spoken.StartsWith("ar");
     }
+
+    /// <summary>What is shown for a character; null when that is nothing.</summary>
+    static Rune? Shown(Rune character) => character.Value switch
+    {
+        '\t' => new(' '),
+        // To the layout a new paragraph would be a new reading direction, so there are only new lines.
+        '\n' or '\u2029' => new(LineEnd),
+        _ => Rune.IsControl(character) ? null : character,
+    };
 
     /// <summary>The typeface of a character: Inter, or another one when Inter lacks it.</summary>
     SKTypeface Choose(Rune character, SKTypeface inter, Letters before, string spoken, Caption caption)
@@ -106,7 +119,7 @@ public sealed class Typesetter
             UnicodeCategory.SpacingCombiningMark or
             UnicodeCategory.Format;
         if (follows && before.Lettering == marks.Lettering && Has(before.Typeface, character)) return before.Typeface;
-        if (Rune.IsControl(character) || Has(inter, character)) return inter;
+        if (character.Value == LineEnd || Has(inter, character)) return inter;
         if (Typefaces.Other(character.Value, marks.Lettering.Weight >= 600, spoken) is { } other) return other;
         if (!follows) Complain($"No typeface on this machine has all letters of \"{spoken}\"", caption);
         return inter;
@@ -125,6 +138,7 @@ public sealed class Typesetter
         var widest = 0f;
         foreach (var line in block.Lines) widest = Math.Max(widest, WidthOf(line));
         using var outline = caption.HasShadow ? new SKPathBuilder() : null;
+        var singly = caption.Gradient is { PerLetter: true };
         var (start, baseline, bottom, below, tears) = (0, 0f, 0f, 0f, false);
         for (var i = 0; i < lines.Length; i++)
         {
@@ -140,7 +154,7 @@ public sealed class Typesetter
             lines[i] = new(places[start], places[end] - places[start], 0);
             tears |= i > 0 && IsInsideWord(start);
             start = end;
-            Place(line, (widest - WidthOf(line)) * caption.Align.X, baseline - line.YCoord - line.BaseLine, outline);
+            Place(line, (widest - WidthOf(line)) * caption.Align.X, baseline - line.YCoord - line.BaseLine, outline, singly);
         }
         lines[^1] = lines[^1] with { Height = bottom - lines.Sum(l => l.Height) };
         FinishPiece();
@@ -164,7 +178,7 @@ public sealed class Typesetter
         return (size, above, below);
     }
 
-    void Place(TextLine line, float right, float down, SKPathBuilder? outline)
+    void Place(TextLine line, float right, float down, SKPathBuilder? outline, bool singly)
     {
         foreach (var run in line.Runs)
         {
@@ -176,20 +190,35 @@ public sealed class Typesetter
             font.Size = lettering.Size;
             font.SkewX = lettering.Italic ? -0.2f : 0;
             font.Embolden = lettering.Weight >= 600 && run.Typeface.FontWeight < 600;
-            var letters = builder.AllocatePositionedRun(font, run.Glyphs.Length);
-            run.Glyphs.AsSpan().CopyTo(letters.Glyphs);
-            var positions = letters.Positions;
-            for (var i = 0; i < positions.Length; i++)
-                positions[i] = run.GlyphPositions[i] + new SKPoint(right, down - lettering.Raised);
+            run.MoveGlyphs(right, down - lettering.Raised);
+            var glyphs = run.Glyphs.AsSpan();
+            var positions = run.GlyphPositions.AsSpan();
+            if (singly)
+            {
+                for (var i = 0; i < glyphs.Length; i++) PlaceAlone(glyphs.Slice(i, 1), positions.Slice(i, 1));
+            }
+            else
+            {
+                builder.AddPositionedRun(glyphs, font, positions);
+            }
             if (outline == null) continue;
-            using var path = font.GetTextPath(MemoryMarshal.AsBytes(run.Glyphs.AsSpan()), SKTextEncoding.GlyphId, positions);
+            using var path = font.GetTextPath(MemoryMarshal.AsBytes(glyphs), SKTextEncoding.GlyphId, positions);
             outline.AddPath(path);
         }
     }
 
-    void FinishPiece()
+    void PlaceAlone(ReadOnlySpan<ushort> glyph, ReadOnlySpan<SKPoint> position)
     {
-        if (builder.Build() is { } letters) pieces.Add(new(letters, pieceColor.Color, pieceColor.Alpha));
+        font.MeasureText(glyph, out var place);
+        place.Offset(position[0]);
+        builder.AddPositionedRun(glyph, font, position);
+        FinishPiece(place);
+    }
+
+    void FinishPiece(SKRect place = default)
+    {
+        if (builder.Build() is { } letters)
+            pieces.Add(new() { Letters = letters, Color = pieceColor.Color, Alpha = pieceColor.Alpha, Place = place });
     }
 
     /// <summary>The width without the blanks at the end, and without the space that the last letter keeps from a next one.</summary>
