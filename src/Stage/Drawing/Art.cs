@@ -10,10 +10,13 @@ sealed class Art(string name, Func<Art.Drawing> open)
     {
         /// <summary>Only its alpha counts; whoever draws it gives the colour.</summary>
         public bool IsMask { get; init; }
+
+        /// <summary>The drawing for another size in pixels, where it isn't just the same one stretched.</summary>
+        public Func<SKSizeI, Drawing>? Refit { get; init; }
     }
 
-    /// <summary>How many sizes are kept; a graphic that shows an older one still holds it.</summary>
-    const int MostKept = 6;
+    /// <summary>How much is kept of each drawing; a graphic that shows an older one still holds it.</summary>
+    const long MostPixels = 6_000_000;
 
     readonly Lazy<Drawing> drawing = new(open);
     readonly List<Raster> rasters = [];
@@ -44,16 +47,15 @@ sealed class Art(string name, Func<Art.Drawing> open)
     /// <summary>True for the first who asks about a problem, so that it is logged once.</summary>
     public bool TellsProblem => Problem != null && Interlocked.Exchange(ref told, 1) == 0;
 
-    /// <summary>The drawing at a size in device pixels; it may not be painted yet.</summary>
-    public Raster At(SKSizeI size)
+    /// <summary>The drawing at a size in device pixels, in a tint; it may not be painted yet.</summary>
+    public Raster At(SKSizeI size, SKColor tint)
     {
         lock (rasters)
         {
-            var at = rasters.FindIndex(r => r.Size == size);
-            var found = at < 0 ? new Raster(this, size) : rasters[at];
-            if (at >= 0) rasters.RemoveAt(at);
-            else if (rasters.Count == MostKept) rasters.RemoveAt(0);
+            var found = rasters.Find(r => r.Size == size && r.Tint == tint) ?? new Raster(this, size, tint);
+            rasters.Remove(found);
             rasters.Add(found);
+            while (rasters.Count > 1 && rasters.Sum(r => r.Pixels) > MostPixels) rasters.RemoveAt(0);
             return found;
         }
     }

@@ -52,6 +52,9 @@ public abstract class Graphic : Component
     /// <summary>Where it was when it was last drawn in the window.</summary>
     internal Matrix3x2 Drawn;
 
+    /// <summary>Where it last rested in the window.</summary>
+    internal Vector2 Rested;
+
     /// <summary>What its gradient was last drawn with.</summary>
     internal Shading Shading;
 

@@ -24,9 +24,6 @@ public readonly record struct Edges(float Left, float Bottom, float Right, float
 /// <summary>Shows a picture in its object's rectangle.</summary>
 public sealed class Image : Graphic
 {
-    static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
     Picture? picture;
     ImageFill fill;
     Edge origin;
@@ -34,7 +31,6 @@ public sealed class Image : Graphic
     float amount = 1;
     bool clockwise = true, keepAspect, grey;
     Shown shown;
-    Tint tint;
     SKPath? wedge;
     (SKRect, float, Edge, bool) wedgeOf;
 
@@ -125,9 +121,8 @@ public sealed class Image : Graphic
         var art = grey ? shows.Grey.Art : shows.Art;
         var size = painter.Size;
         if (keepAspect) size = shows.Size * Math.Min(size.X / shows.Size.X, size.Y / shows.Size.Y);
-        if (shown.For(art, stretch == null ? size : shows.Size / shows.PixelsPerUnit, painter) is not { } raster) return;
+        if (shown.For(art, stretch == null ? size : shows.Size / shows.PixelsPerUnit, painter.Color, painter) is not { } raster) return;
 
-        painter.Tint(ref tint, painter.Color);
         var corner = (painter.Size - size) / 2;
         var rect = SKRect.Create(corner.X, corner.Y, size.X, size.Y);
         var covered = fill != ImageFill.Whole && amount < 1;
@@ -137,8 +132,8 @@ public sealed class Image : Graphic
             if (fill == ImageFill.Horizontal) painter.Canvas.ClipRect(Part(rect), antialias: true);
             else painter.Canvas.ClipPath(Wedge(rect), antialias: true);
         }
-        if (stretch is { } edges) painter.DrawStretched(raster, rect, edges, shows.Size.X / shows.PixelsPerUnit);
-        else painter.Canvas.DrawImage(raster.Image, 0, 0, painter.EnterPixels(rect, raster.Size) ? Exact : Smooth, painter.Paint);
+        if (stretch is { } edges) painter.DrawStretched(raster, rect, edges, shows.Size.X / shows.PixelsPerUnit, painter.Color);
+        else painter.Draw(raster, rect, painter.Color);
         if (covered) painter.Canvas.Restore();
     }
 

@@ -6,31 +6,37 @@ namespace Corvane.Stages;
 /// <summary>What a graphic draws with: the canvas, set up for its object, and a few facts about it.</summary>
 public sealed class Painter
 {
+    static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    // Kept for tinting: an atlas of one picture needs no new filter for each colour.
+    readonly SKRect[] part = new SKRect[1];
+    readonly SKColor[] tint = new SKColor[1];
+    readonly SKRotationScaleMatrix[] place = [new(1, 0, 0, 0)];
+
     /// <summary>Skia's canvas, moved, turned and scaled to the object's own rectangle.</summary>
-    public SKCanvas Canvas { get; internal set; } = null!;
+    public SKCanvas Canvas { get; private set; } = null!;
 
     /// <summary>A paint to set up and use at once; it is as good as new for each graphic.</summary>
     public SKPaint Paint { get; } = new() { IsAntialias = true };
 
     /// <summary>The size of the object's rectangle.</summary>
-    public Vector2 Size { get; internal set; }
+    public Vector2 Size { get; private set; }
 
-    /// <summary>From the object's rectangle to device pixels.</summary>
-    public Matrix3x2 Matrix { get; internal set; }
+    /// <summary>From the object's rectangle to device pixels. An upright object whose size rests has its corner on a whole pixel.</summary>
+    public Matrix3x2 Matrix { get; private set; }
 
     /// <summary>The graphic's colour with its state's tint; <see cref="Alpha"/> is not in it.</summary>
-    public Color Color { get; internal set; }
+    public Color Color { get; private set; }
 
     /// <summary>What the groups above leave of the alpha.</summary>
-    public float Alpha { get; internal set; }
+    public float Alpha { get; private set; }
 
-    /// <summary>Whether the object has moved since it was last drawn. What rests lies on whole pixels, and is painted anew when its size has changed.</summary>
-    public bool IsMoving { get; internal set; }
+    /// <summary>Whether the object is being scaled or turned: what is painted for one size is then only stretched.</summary>
+    public bool IsReshaping { get; private set; }
 
     /// <summary>Device pixels for one unit of the rectangle, across and down.</summary>
-    public Vector2 PixelsPerUnit => new(
-        MathF.Sqrt(Matrix.M11 * Matrix.M11 + Matrix.M12 * Matrix.M12),
-        MathF.Sqrt(Matrix.M21 * Matrix.M21 + Matrix.M22 * Matrix.M22));
+    public Vector2 PixelsPerUnit { get; private set; }
 
     /// <summary>Device pixels for one unit of an object that nothing scales.</summary>
     internal float RestingPixelsPerUnit { get; set; }
@@ -39,39 +45,7 @@ public sealed class Painter
     internal bool Waits { get; set; }
 
     internal Stage Stage { get; set; } = null!;
-
-    internal Graphic Graphic { get; set; } = null!;
-
-    /// <summary>
-    /// Sets the canvas up for pixels of a rectangle that was painted at <paramref name="painted"/> pixels.
-    /// Where it rests upright in its true size, each pixel meets one of the screen, and the answer is true.
-    /// </summary>
-    internal bool EnterPixels(SKRect rect, SKSizeI painted)
-    {
-        var scale = new Vector2(rect.Width / painted.Width, rect.Height / painted.Height);
-        var matrix = new Matrix3x2(scale.X, 0, 0, scale.Y, rect.Left, rect.Top) * Matrix;
-        var upright = MathF.Abs(matrix.M12) * painted.Width < 0.1f && MathF.Abs(matrix.M21) * painted.Height < 0.1f;
-        var trueSize = MathF.Abs(MathF.Abs(matrix.M11) - 1) * painted.Width < 0.51f && MathF.Abs(MathF.Abs(matrix.M22) - 1) * painted.Height < 0.51f;
-        if (upright && trueSize)
-        {
-            matrix = new(MathF.Sign(matrix.M11), 0, 0, MathF.Sign(matrix.M22), matrix.M31, matrix.M32);
-            if (!IsMoving) matrix.Translation = new(MathF.Round(matrix.M31), MathF.Round(matrix.M32));
-        }
-        Canvas.SetMatrix(ToSkia(matrix));
-        return upright && trueSize && !IsMoving;
-    }
-
-    /// <summary>Draws an image in a rectangle so that its edges keep their size and its middle is stretched.</summary>
-    internal void DrawStretched(Raster raster, SKRect rect, Edges edges, float naturalWidth)
-    {
-        var scale = raster.Size.Width / naturalWidth;
-        var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
-        var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
-        EnterPixels(rect, size);
-        Canvas.DrawImageNinePatch(raster.Image, middle, SKRect.Create(size.Width, size.Height), SKFilterMode.Linear, Paint);
-
-        int Whole(float units) => (int)MathF.Round(units * scale);
-    }
+    internal Graphic Graphic { get; private set; } = null!;
 
     /// <summary>Sets the paint up with the graphic's colour, or with its gradient over an area.</summary>
     public void Ink(SKRect area) => Ink(area, ref Graphic.Shading);
@@ -83,7 +57,6 @@ public sealed class Painter
         {
             Paint.Shader = shading.For(gradient, area, Color with { A = 1 });
             Paint.Color = SKColors.White.WithAlpha(Color.ToSkia(Alpha).Alpha);
-            Paint.IsDither = true;
         }
         else
         {
@@ -91,31 +64,97 @@ public sealed class Painter
         }
     }
 
-    /// <summary>Sets the paint up to multiply a picture with a colour, and with what is left of the alpha.</summary>
-    internal void Tint(ref Tint tint, Color color)
+    /// <summary>Sets everything up for a graphic.</summary>
+    internal void Begin(SKCanvas canvas, Graphic graphic, Matrix3x2 matrix, float alpha)
     {
-        var skia = color.ToSkia(Alpha);
-        Paint.Color = SKColors.White.WithAlpha(skia.Alpha);
-        Paint.ColorFilter = tint.For(skia.WithAlpha(255));
+        Canvas = canvas;
+        Graphic = graphic;
+        Size = graphic.Object.Size;
+        Color = graphic.StateColor == Color.White ? graphic.Color : graphic.Color * graphic.StateColor;
+        Alpha = alpha;
+        Paint.Reset();
+        Paint.IsAntialias = true;
+
+        var rested = matrix.Translation;
+        IsReshaping = false;
+        if (!Waits)
+        {
+            ref var drawn = ref graphic.Drawn;
+            if (drawn == matrix)
+            {
+                graphic.Rested = rested;
+            }
+            else
+            {
+                IsReshaping = drawn.M11 != matrix.M11 || drawn.M12 != matrix.M12 || drawn.M21 != matrix.M21 || drawn.M22 != matrix.M22;
+                drawn = matrix;
+                rested = graphic.Rested;
+                // One more frame shows where it comes to rest.
+                Stage.Changes.Picture();
+            }
+        }
+        // Between whole pixels everything is blurred and takes ten times as long. The way is rounded by itself, so that things that move together keep together.
+        if (!IsReshaping && matrix is { M12: 0, M21: 0 }) matrix.Translation = Whole(rested) + Whole(matrix.Translation - rested);
+        Matrix = matrix;
+        PixelsPerUnit = matrix is { M12: 0, M21: 0 }
+            ? new(MathF.Abs(matrix.M11), MathF.Abs(matrix.M22))
+            : new(new Vector2(matrix.M11, matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
+        canvas.SetMatrix(ToSkia(matrix));
+
+        static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X), MathF.Round(v.Y));
     }
+
+    /// <summary>Draws what was painted for a rectangle, multiplied with a colour.</summary>
+    internal void Draw(Raster raster, SKRect rect, Color color)
+    {
+        var sampling = EnterPixels(rect, raster.Size) ? Exact : Smooth;
+        var multiplied = color.ToSkia(Alpha);
+        Paint.Color = multiplied;
+        if (IsPlain(raster, multiplied))
+        {
+            Canvas.DrawImage(raster.Image, 0, 0, sampling, Paint);
+            return;
+        }
+        Paint.Color = SKColors.White.WithAlpha(multiplied.Alpha);
+        (part[0], tint[0]) = (SKRect.Create(raster.Size.Width, raster.Size.Height), multiplied.WithAlpha(255));
+        Canvas.DrawAtlas(raster.Image, part, place, tint, SKBlendMode.Modulate, sampling, Paint);
+    }
+
+    /// <summary>Draws what was painted so that its edges keep their size and its middle is stretched over the rectangle.</summary>
+    internal void DrawStretched(Raster raster, SKRect rect, Edges edges, float naturalWidth, Color color)
+    {
+        var scale = raster.Size.Width / naturalWidth;
+        var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
+        var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
+        EnterPixels(rect, size);
+        var multiplied = color.ToSkia(Alpha);
+        Paint.Color = multiplied;
+        using var filter = IsPlain(raster, multiplied) ? null : SKColorFilter.CreateBlendMode(multiplied.WithAlpha(255), SKBlendMode.Modulate);
+        Paint.ColorFilter = filter;
+        Canvas.DrawImageNinePatch(raster.Image, middle, SKRect.Create(size.Width, size.Height), SKFilterMode.Linear, Paint);
+
+        int Whole(float units) => (int)MathF.Round(units * scale);
+    }
+
+    /// <summary>
+    /// Sets the canvas up for pixels of a rectangle that was painted at a size in pixels.
+    /// When it lies upright in its true size, each of them meets one pixel of the screen, and the answer is true.
+    /// </summary>
+    internal bool EnterPixels(SKRect rect, SKSizeI painted)
+    {
+        var matrix = new Matrix3x2(rect.Width / painted.Width, 0, 0, rect.Height / painted.Height, rect.Left, rect.Top) * Matrix;
+        var meets = !IsReshaping && matrix is { M12: 0, M21: 0 } &&
+            MathF.Abs(MathF.Abs(matrix.M11) - 1) * painted.Width < 0.51f && MathF.Abs(MathF.Abs(matrix.M22) - 1) * painted.Height < 0.51f;
+        if (meets) matrix = new(MathF.Sign(matrix.M11), 0, 0, MathF.Sign(matrix.M22), MathF.Round(matrix.M31), MathF.Round(matrix.M32));
+        Canvas.SetMatrix(ToSkia(matrix));
+        return meets;
+    }
+
+    /// <summary>Whether an image can be drawn as it is: with a colour that is in it already, or with the paint's own if it is only a mask.</summary>
+    static bool IsPlain(Raster raster, SKColor color) =>
+        raster.Tint != SKColors.White || color.WithAlpha(255) == SKColors.White || raster.IsMask;
 
     internal static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
-}
-
-/// <summary>The filter that multiplies a graphic with its colour, kept until the colour changes; white needs none.</summary>
-struct Tint
-{
-    SKColor color;
-    SKColorFilter? filter;
-
-    public SKColorFilter? For(SKColor wanted)
-    {
-        if (wanted == SKColors.White) return null;
-        if (filter != null && color == wanted) return filter;
-        filter?.Dispose();
-        color = wanted;
-        return filter = SKColorFilter.CreateBlendMode(wanted, SKBlendMode.Modulate);
-    }
 }
 
 /// <summary>The shader of a gradient, kept until the gradient, its area or its tint changes.</summary>

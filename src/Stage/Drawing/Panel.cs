@@ -36,7 +36,9 @@ public sealed class Panel : Graphic
     float corner, borderWidth;
     Color border = Color.Clear;
     Shadow? shadow;
-    Shown shadowShown;
+    Shown shadowShown, filledShown;
+    Art? filled;
+    (Gradient, SKSizeI, SKRect, float) filledWith;
 
     public Panel() { }
 
@@ -83,7 +85,7 @@ public sealed class Panel : Graphic
         var width = borderWidth > 0 ? Math.Max(1, borderWidth * scale.X) : 0;
         rect.Inflate(-width / 2, -width / 2);
         round = Math.Max(0, round - width / 2);
-        if (painter.Color.A > 0)
+        if (painter.Color.A > 0 && !DrawKept(painter, rect, pixels, round))
         {
             painter.Ink(rect);
             if (round > 0) canvas.DrawRoundRect(rect, round, round, paint);
@@ -97,14 +99,37 @@ public sealed class Panel : Graphic
         canvas.DrawRoundRect(rect, round, round, paint);
     }
 
+    /// <summary>Draws a gradient that rests from a picture of it: over a whole window it would take longer than all else together.</summary>
+    bool DrawKept(Painter painter, SKRect rect, SKSizeI pixels, float round)
+    {
+        if (Gradient == null || painter.Waits || painter.IsReshaping) return false;
+        if (filledWith != (Gradient, pixels, rect, round))
+        {
+            filledWith = (Gradient, pixels, rect, round);
+            filled = null;
+            Redraw();
+            return false;
+        }
+        var gradient = Gradient;
+        filled ??= new("A gradient", () => new(pixels, canvas =>
+        {
+            using var shader = gradient.ToShader(rect, Color.White);
+            using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+            canvas.DrawRoundRect(rect, round, round, paint);
+        }));
+        var raster = filledShown.For(filled, painter.Size, painter.Color, painter);
+        if (raster?.Art != filled) return false;
+        painter.Draw(raster, SKRect.Create(painter.Size.X, painter.Size.Y), painter.Color);
+        return true;
+    }
+
     void DrawShadow(Painter painter, Shadow falls, float radius)
     {
         var side = falls.SideFor(radius);
-        if (shadowShown.For(falls.ArtFor(radius), new(side), painter) is not { } raster) return;
-        painter.Paint.Color = falls.Color.ToSkia(painter.Alpha * painter.Color.A);
+        if (shadowShown.For(falls.ArtFor(radius), new(side), Color.White, painter) is not { } raster) return;
         var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
         rect.Inflate(falls.Margin, falls.Margin);
         rect.Offset(0, falls.Drop);
-        painter.DrawStretched(raster, rect, new(side / 2 - 1), side);
+        painter.DrawStretched(raster, rect, new(side / 2 - 1), side, falls.Color with { A = falls.Color.A * painter.Color.A });
     }
 }

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using System.Xml;
+using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -109,7 +110,7 @@ public sealed class Picture : ILiving
 
     /// <summary>Takes a drawing as SVG text.</summary>
     public static Picture FromSvg(string text, string name = "") =>
-        new(new(name, () => ReadSvg(new MemoryStream(System.Text.Encoding.UTF8.GetBytes(text)))));
+        new(new(name, () => ReadSvg(text)));
 
     /// <summary>Forgets the loaded pictures; those that are still shown stay until they are no longer.</summary>
     public static void ReleaseUnused() => Loaded.Clear();
@@ -131,18 +132,24 @@ public sealed class Picture : ILiving
     static string ShippedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
 
     static Picture Open(string file, string path) => Path.GetExtension(file) == ".svg"
-        ? new(new(path, () => ReadSvg(File.OpenRead(file))), () => MeasureSvg(file))
+        ? new(new(path, () => ReadSvg(File.ReadAllText(file))), () => MeasureSvg(file))
         : new(new(path, () => FromImage(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{path}\" is no picture."))));
 
-    static Art.Drawing ReadSvg(Stream stream)
+    static Art.Drawing ReadSvg(string text)
     {
-        using (stream)
+        var picture = new SKSvg().FromSvg(text) ?? throw new InvalidDataException("This is no SVG.");
+        var bounds = picture.CullRect;
+        return new(bounds.Size, canvas => canvas.DrawPicture(picture, -bounds.Left, -bounds.Top))
         {
-            var svg = new SKSvg();
-            var picture = svg.Load(stream) ?? throw new InvalidDataException("This is no SVG.");
-            var bounds = picture.CullRect;
-            return new(bounds.Size, canvas => canvas.DrawPicture(picture, -bounds.Left, -bounds.Top));
-        }
+            // Without a box of its own a drawing has no fixed proportions: it is laid out anew for each size.
+            Refit = text.Contains("viewBox", StringComparison.Ordinal) ? null : size =>
+            {
+                var root = XElement.Parse(text);
+                root.SetAttributeValue("width", size.Width);
+                root.SetAttributeValue("height", size.Height);
+                return ReadSvg(root.ToString()) with { Refit = null };
+            },
+        };
     }
 
     static Art.Drawing FromImage(SKImage image) => new(new(image.Width, image.Height), canvas =>

@@ -1,24 +1,40 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>A drawing painted at one size in device pixels, by whichever thread comes first.</summary>
+/// <summary>A drawing painted at one size in device pixels and in one tint, by whichever thread comes first.</summary>
 sealed class Raster
 {
+    /// <summary>From so many pixels on, a colour that runs over them would show steps.</summary>
+    const int Large = 250_000;
+
     readonly Lazy<SKImage> image;
     readonly List<Stage> waiting = [];
 
-    public Raster(Art art, SKSizeI size)
+    public Raster(Art art, SKSizeI size, SKColor tint)
     {
         Art = art;
         Size = size;
+        Tint = tint;
         image = new(Paint);
+        // The collector sees only a small object, and would let many large pictures pile up.
+        GC.AddMemoryPressure(Pixels * 4);
     }
+
+    ~Raster() => GC.RemoveMemoryPressure(Pixels * 4);
 
     public Art Art { get; }
     public SKSizeI Size { get; }
+    public long Pixels => (long)Size.Width * Size.Height;
     public bool IsReady => image.IsValueCreated;
+
+    /// <summary>The colour that is in the image already; an image in white takes any.</summary>
+    public SKColor Tint { get; }
+
+    /// <summary>Whether the image is only a mask, which takes the colour of the paint.</summary>
+    public bool IsMask { get; private set; }
 
     /// <summary>The painted image; waits for it when it isn't ready.</summary>
     public SKImage Image => image.Value;
@@ -46,41 +62,72 @@ sealed class Raster
     SKImage Paint()
     {
         var drawing = Art.Content;
-        var info = new SKImageInfo(Size.Width, Size.Height, drawing.IsMask ? SKColorType.Alpha8 : SKImageInfo.PlatformColorType);
-        using var surface = SKSurface.Create(info);
+        if (drawing.Refit != null) drawing = drawing.Refit(Size);
+        IsMask = drawing.IsMask;
+        var type = drawing.IsMask ? SKColorType.Alpha8 : Pixels > Large ? SKColorType.RgbaF16 : SKImageInfo.PlatformColorType;
+        using var surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height, type));
         surface.Canvas.Scale(Size.Width / drawing.Size.Width, Size.Height / drawing.Size.Height);
         drawing.Paint(surface.Canvas);
-        return surface.Snapshot();
+        if (Tint != SKColors.White) surface.Canvas.DrawColor(Tint, SKBlendMode.Modulate);
+        if (type != SKColorType.RgbaF16) return surface.Snapshot();
+
+        // The finer colours are scattered over the coarse ones of the screen, so that no steps show.
+        using var fine = surface.Snapshot();
+        using var coarse = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
+        using var paint = new SKPaint { IsDither = true, BlendMode = SKBlendMode.Src };
+        coarse.Canvas.DrawImage(fine, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        using var pixels = coarse.PeekPixels();
+        // What covers everything below it is copied four times as fast.
+        return IsOpaque(pixels) ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : coarse.Snapshot();
+    }
+
+    static bool IsOpaque(SKPixmap pixels)
+    {
+        foreach (var pixel in MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan()))
+            if (pixel >> 24 != 255)
+                return false;
+        return true;
     }
 }
 
-/// <summary>The raster that a graphic shows. While the object moves it is stretched; when the size rests, a new one takes its place.</summary>
+/// <summary>The raster that a graphic shows. While the object is reshaped it is stretched; when size and colour rest, a new one takes its place.</summary>
 struct Shown
 {
-    const int LargestSide = 8192;
+    const int LongestSide = 8192;
 
     Raster? raster;
+    SKColor seen;
 
-    /// <summary>The best there is for a drawing in a rectangle of this size in units, or null when it isn't painted yet.</summary>
-    public Raster? For(Art art, Vector2 size, Painter painter)
+    /// <summary>The best there is for a drawing in a rectangle of this size in units, or null when nothing is painted yet.</summary>
+    public Raster? For(Art art, Vector2 size, Color color, Painter painter)
     {
-        var now = raster;
-        var wanted = Pixels(size * painter.PixelsPerUnit);
-        if (now != null && now.Art == art && (painter.IsMoving || now.Size == wanted)) return now;
-        // An object that is first seen while it grows will most likely come to rest unscaled.
-        if (painter.IsMoving && !painter.Waits) wanted = Pixels(size * painter.RestingPixelsPerUnit);
-        var next = art.At(wanted);
-        if (next.IsReady || painter.Waits)
+        var now = raster?.Art == art ? raster : null;
+        var (tint, before) = (color.ToSkia().WithAlpha(255), seen);
+        seen = tint;
+        if (raster != null && tint != before && !painter.Waits)
         {
-            _ = next.Image;
-            if (art.TellsProblem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {art.Problem!.Message}");
-            return raster = next;
+            // A colour that changes is multiplied in while drawing; one more frame shows whether it rests.
+            tint = SKColors.White;
+            painter.Stage.Changes.Picture();
         }
-        next.Order(painter.Stage);
-        return (now?.Art == art ? now : art.Largest()) ?? now;
+        // An object that is first seen while it grows will most likely come to rest unscaled.
+        var pixels = painter.IsReshaping && !painter.Waits
+            ? now?.Size ?? Pixels(size * painter.RestingPixelsPerUnit)
+            : Pixels(size * painter.PixelsPerUnit);
+        if (now != null && now.Size == pixels && now.Tint == tint) return now;
+
+        var next = art.At(pixels, tint);
+        if (!next.IsReady && !painter.Waits)
+        {
+            next.Order(painter.Stage);
+            return now ?? art.Largest() ?? raster;
+        }
+        _ = next.Image;
+        if (art.TellsProblem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {art.Problem!.Message}");
+        return raster = next;
     }
 
     static SKSizeI Pixels(Vector2 size) => new(Pixels(size.X), Pixels(size.Y));
 
-    static int Pixels(float length) => (int)Math.Clamp(MathF.Round(length), 1, LargestSide);
+    static int Pixels(float length) => (int)Math.Clamp(MathF.Round(length), 1, LongestSide);
 }

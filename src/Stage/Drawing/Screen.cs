@@ -110,23 +110,7 @@ public sealed partial class Screen
 
     void Draw(SKCanvas canvas, Graphic graphic, Matrix3x2 view, float alpha)
     {
-        var matrix = OwnSpace(graphic.Object) * view;
-        canvas.SetMatrix(Painter.ToSkia(matrix));
-        painter.Canvas = canvas;
-        painter.Graphic = graphic;
-        painter.Paint.Reset();
-        painter.Paint.IsAntialias = true;
-        painter.IsMoving = !painter.Waits && graphic.Drawn != matrix;
-        if (painter.IsMoving)
-        {
-            // One more frame shows where it came to rest.
-            graphic.Drawn = matrix;
-            stage.Changes.Picture();
-        }
-        painter.Size = graphic.Object.Size;
-        painter.Matrix = matrix;
-        painter.Color = graphic.StateColor == Color.White ? graphic.Color : graphic.Color * graphic.StateColor;
-        painter.Alpha = alpha;
+        painter.Begin(canvas, graphic, OwnSpace(graphic.Object) * view, alpha);
         try
         {
             graphic.Draw(painter);
