@@ -15,19 +15,13 @@ public enum ImageFill
     Radial,
 }
 
-/// <summary>Distances from the four edges of a rectangle.</summary>
-public readonly record struct Edges(float Left, float Bottom, float Right, float Top)
-{
-    public Edges(float all) : this(all, all, all, all) { }
-}
-
 /// <summary>Shows a picture in its object's rectangle.</summary>
 public sealed class Image : Graphic
 {
     Picture? picture;
     ImageFill fill;
     Edge origin;
-    Edges? stretch;
+    Margins? stretch;
     float amount = 1;
     bool clockwise = true, keepAspect, grey;
     Shown shown;
@@ -43,7 +37,7 @@ public sealed class Image : Graphic
     }
 
     /// <summary>The edges, in units, that keep their size while the middle is stretched.</summary>
-    public Edges? Stretch
+    public Margins? Stretch
     {
         get => stretch;
         set => Set(ref stretch, value);

@@ -27,7 +27,7 @@ public sealed class Painter
     public Matrix3x2 Matrix { get; private set; }
 
     /// <summary>The graphic's colour with its state's tint; <see cref="Alpha"/> is not in it.</summary>
-    public Color Color { get; private set; }
+    public Color Color { get; internal set; }
 
     /// <summary>What the groups above leave of the alpha.</summary>
     public float Alpha { get; private set; }
@@ -121,7 +121,7 @@ public sealed class Painter
     }
 
     /// <summary>Draws what was painted so that its edges keep their size and its middle is stretched over the rectangle.</summary>
-    internal void DrawStretched(Raster raster, SKRect rect, Edges edges, float naturalWidth, Color color)
+    internal void DrawStretched(Raster raster, SKRect rect, Margins edges, float naturalWidth, Color color)
     {
         var scale = raster.Size.Width / naturalWidth;
         var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));

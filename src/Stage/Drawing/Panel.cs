@@ -130,6 +130,6 @@ public sealed class Panel : Graphic
         var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
         rect.Inflate(falls.Margin, falls.Margin);
         rect.Offset(0, falls.Drop);
-        painter.DrawStretched(raster, rect, new(side / 2 - 1), side, falls.Color with { A = falls.Color.A * painter.Color.A });
+        painter.DrawStretched(raster, rect, Margins.All(side / 2 - 1), side, falls.Color with { A = falls.Color.A * painter.Color.A });
     }
 }
