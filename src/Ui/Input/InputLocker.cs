@@ -1,0 +1,63 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>The one gate on input: while someone holds a lock, no window takes clicks, and the table none if the lock says so.</summary>
+public sealed class InputLocker
+{
+    readonly List<InputLock> locks = [];
+
+    /// <summary>True while any lock is held.</summary>
+    public bool IsLocked { get; private set; }
+
+    /// <summary>True while a lock is held that blocks the table too.</summary>
+    public bool IsGamePlayInputLocked => locks.Exists(l => l.GameplayInputLocked);
+
+    /// <summary>Takes a lock; whoever takes it releases it when its animation or routine ends.</summary>
+    public InputLock LockInput(bool lockGamePlayInput)
+    {
+        var taken = new InputLock(this, lockGamePlayInput);
+        locks.Add(taken);
+        Apply();
+        return taken;
+    }
+
+    public bool RemoveInputLock(InputLock released)
+    {
+        var removed = locks.Remove(released);
+        Apply();
+        return removed;
+    }
+
+    /// <summary>Releases every lock at once, as when a new deal or another scene begins.</summary>
+    public void UnlockInput()
+    {
+        locks.Clear();
+        Apply();
+    }
+
+    void Apply()
+    {
+        if (IsLocked == locks.Count > 0) return;
+        IsLocked = locks.Count > 0;
+        var bound = ProjectContext.GetInstance<WindowsManager>().Alive();
+        foreach (var manager in bound != null ? [bound] : Stage.Current.Scenes.FindAll<WindowsManager>())
+            (manager.Get<Group>() ?? manager.Object.Add(new Group())).TakesClicks = !IsLocked;
+    }
+
+    /// <summary>One lock on the input.</summary>
+    public sealed class InputLock(InputLocker locker, bool gameplayInputLocked)
+    {
+        public bool GameplayInputLocked { get; } = gameplayInputLocked;
+
+        /// <summary>Releases the lock; a second time does nothing.</summary>
+        public void Unlock() => locker.RemoveInputLock(this);
+    }
+}
+
+/// <summary>Lets its object take clicks while the input is locked.</summary>
+public sealed class IgnoreInputLocker : Component
+{
+    protected override void OnCreated() => (Get<Group>() ?? Object.Add(new Group())).IgnoresAbove = true;
+}

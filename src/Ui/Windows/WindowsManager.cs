@@ -1,0 +1,190 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>Owns the windows of the canvas it is on: makes them from templates, stacks them and tells what opens and closes.</summary>
+public sealed class WindowsManager : Component, IWindowsManager, IControllersFactory
+{
+    readonly Dictionary<Type, IWindowController> controllers = [];
+    readonly List<(UiTemplate Template, AbstractWindowView View)> views = [];
+    UiSceneSettingsBase settings = new UiSceneSettings();
+    IDeviceTypeProvider device = new DeviceTypeProvider();
+    ILocalizationListener? localization;
+    NavigationStack stack = null!;
+
+    public event Action<IWindowController>? OpenWindow;
+    public event Action<IWindowController>? WindowClosed;
+    public event Action<LumoScreenOrientation>? OrientationChanged;
+
+    /// <summary>As <see cref="OpenWindow"/>, for every manager.</summary>
+    public static event Action<IWindowController, WindowsManager> OpenWindowStatic
+    {
+        add => Stage.Current.Get<WindowEvents>().Opened += value;
+        remove => Stage.Current.Get<WindowEvents>().Opened -= value;
+    }
+
+    /// <summary>As <see cref="WindowClosed"/>, for every manager.</summary>
+    public static event Action<IWindowController, WindowsManager> WindowClosedStatic
+    {
+        add => Stage.Current.Get<WindowEvents>().Closed += value;
+        remove => Stage.Current.Get<WindowEvents>().Closed -= value;
+    }
+
+    public bool IsInitialized { get; private set; }
+
+    public LumoScreenOrientation Orientation { get; private set; }
+
+    public Action? OnEscape { get; set; }
+
+    /// <summary>The canvas that the windows stand on.</summary>
+    public Canvas Canvas => Get<Canvas>()!;
+
+    /// <summary>Makes the manager ready; windows of an earlier use are unloaded.</summary>
+    public void Initialize(UiSceneSettingsBase templates, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationListener)
+    {
+        Unload();
+        foreach (var controller in controllers.Values) controller.Unload();
+        foreach (var (_, view) in views) view.Unload();
+        controllers.Clear();
+        views.Clear();
+        (settings, device, localization) = (templates, deviceTypeProvider, localizationListener);
+        Orientation = ScreenOrientation;
+        stack = new NavigationStack(this, Stage.Log) { WindowClosed = Closed };
+        if (Get<IBackButtonListener>() is { } backButton) backButton.BackClick = OnBackButtonClick;
+        IsInitialized = true;
+    }
+
+    public bool IsTablet() => device.IsTablet();
+
+    public bool IsOpened<T>() => stack.IsOpened<T>();
+
+    /// <summary>The window on top, or null.</summary>
+    public IWindowController? GetTop() => stack?.GetTop();
+
+    public bool IsTopPopup() => stack.IsTopPopup();
+
+    public T Open<T>(bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController =>
+        Opened(Change(() => stack.Push<T>(isPopup, transition)));
+
+    public T Open<T, TData>(TData data, bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController =>
+        Opened(Change(() => stack.Push<T, TData>(data, isPopup, transition)));
+
+    public IWindowController? Back(IWindowTransition? transition = null) =>
+        GetTop() == null ? null : Opened(Change(() => stack.Pop(transition, true)));
+
+    public IWindowController? Back(int count, IWindowTransition? transition = null) =>
+        GetTop() == null ? null : Opened(Change(() => stack.Pop(count, transition)));
+
+    public T? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController =>
+        Opened(Change(() => stack.BackToSelectedWindow<T>(transition)));
+
+    public bool Close<T>(bool withOpenPrevious) => Change(() => stack.Close<T>(withOpenPrevious));
+
+    public bool CloseTopmost(bool withOpenPrevious) => Change(() => stack.Pop(null, withOpenPrevious) != null);
+
+    /// <summary>Closes every window without animation.</summary>
+    public void CloseAll()
+    {
+        OnEscape = null;
+        stack?.CloseAll();
+    }
+
+    public void Unload() => stack?.Unload();
+
+    public T GetView<T>() where T : AbstractWindowView => (T)GetView(typeof(T));
+
+    IWindowController IControllersFactory.GetController(Type type)
+    {
+        if (controllers.TryGetValue(type, out var known)) return known;
+        IWindowController controller;
+        AbstractWindowView? view = null;
+        if (typeof(Component).IsAssignableFrom(type))
+        {
+            var template = settings.GetViewController(type, IsTablet()) ?? throw Missing(type.Name);
+            controller = (IWindowController)template.MakeUnder(Object, active: false);
+        }
+        else
+        {
+            if (type.GetConstructor(Type.EmptyTypes) == null)
+                throw new InvalidOperationException($"[LumoUI] IWindowController: {type.Name} hasn't public parameterless constructor");
+            controller = (IWindowController)Activator.CreateInstance(type)!;
+            view = GetView(controller.ViewType);
+        }
+        controllers[type] = controller;
+        controller.Init(this, view, localization);
+        return controller;
+    }
+
+    void IControllersFactory.UnloadController(IWindowController controller)
+    {
+        foreach (var (type, known) in controllers)
+            if (known == controller)
+                controllers.Remove(type);
+        views.RemoveAll(v => v.View.Object == controller.GetView());
+        controller.Unload();
+    }
+
+    protected override void OnResized()
+    {
+        if (!IsInitialized || ScreenOrientation == Orientation) return;
+        Orientation = ScreenOrientation;
+        Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
+        OrientationChanged?.Invoke(Orientation);
+    }
+
+    LumoScreenOrientation ScreenOrientation => Stage.Screen.IsWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait;
+
+    AbstractWindowView GetView(Type type)
+    {
+        var template = settings.GetView(type, IsTablet(), Orientation) ?? throw Missing($"{type.Name} for orientation: {Orientation}");
+        if (views.Find(v => v.Template == template).View is { } known) return known;
+        var view = (AbstractWindowView)template.MakeUnder(Object, active: false);
+        view.Init();
+        views.Add((template, view));
+        return view;
+    }
+
+    InvalidOperationException Missing(string what)
+    {
+        var text = "[LumoUI] No prefab of type: " + what;
+        Stage.Log.Error(text);
+        return new(text);
+    }
+
+    /// <summary>Each change takes the back key from the present window, unless that stays on top.</summary>
+    T Change<T>(Func<T> change)
+    {
+        var (before, escape) = (GetTop(), OnEscape);
+        OnEscape = null;
+        var result = change();
+        if (before is { IsSubscribed: true } && GetTop() == before) OnEscape = escape;
+        return result;
+    }
+
+    T Opened<T>(T controller) where T : IWindowController?
+    {
+        if (controller == null) return controller;
+        OpenWindow?.Invoke(controller);
+        Stage.Get<WindowEvents>().Opened?.Invoke(controller, this);
+        return controller;
+    }
+
+    void Closed(IWindowController controller)
+    {
+        WindowClosed?.Invoke(controller);
+        Stage.Get<WindowEvents>().Closed?.Invoke(controller, this);
+    }
+
+    void OnBackButtonClick()
+    {
+        if (OnEscape != null) OnEscape();
+        else Back();
+    }
+
+    sealed class WindowEvents
+    {
+        public Action<IWindowController, WindowsManager>? Opened;
+        public Action<IWindowController, WindowsManager>? Closed;
+    }
+}

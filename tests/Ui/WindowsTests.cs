@@ -1,0 +1,140 @@
+using Corvane.Core;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public sealed class WindowsTests : IDisposable
+{
+    readonly HeadlessHost host;
+    readonly WindowsManager windows;
+    readonly List<string> calls = [];
+
+    public WindowsTests()
+    {
+        WindowsManager? made = null;
+        host = new HeadlessHost(768, 1024, stage =>
+        {
+            stage.Templates[nameof(ProjectContext)] = () => stage.Scenes.Active.Root.AddChild("Services", o => o.Add(new Services()));
+            var camera = new SceneObject("Camera").Add(new Camera());
+            stage.Scenes.Active.Root.AddChild("Windows", o =>
+            {
+                o.Add(new Canvas { Camera = camera });
+                made = o.Add(new WindowsManager());
+            });
+        });
+        windows = made!;
+        host.Do(() => windows.Initialize(new UiSceneSettings()
+            .Add(o => Make(o, new First()))
+            .Add(o => Make(o, new Second()))
+            .Add(o => Make(o, new Third { IsOneOff = true })), new DeviceTypeProvider(), null));
+        windows.WindowClosed += w => calls.Add(w.ScreenId + " closed");
+        windows.OpenWindow += w => calls.Add(w.ScreenId + " opened");
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Only_the_top_window_has_input_and_a_popup_leaves_the_one_below_visible()
+    {
+        host.Do(() =>
+        {
+            var first = windows.Open<First>();
+            var second = windows.Open<Second>(isPopup: true);
+            Assert.Equal((true, false, true, true), (first.IsShown, first.IsSubscribed, second.IsShown, second.IsSubscribed));
+            Assert.Same(second, windows.Open<Second>(isPopup: true));
+            Assert.Same(first, windows.Back());
+            Assert.Equal((true, true, false), (first.IsShown, first.IsSubscribed, second.IsShown));
+            windows.Open<Third>();
+            Assert.False(first.IsShown);
+            windows.Back();
+            Assert.Equal((true, true), (first.IsShown, first.IsSubscribed));
+        });
+        Assert.Equal(["first opened", "second opened", "second opened", "second closed", "first opened",
+            "first closed", "third opened", "third closed", "first opened"], calls);
+    }
+
+    [Fact]
+    public void A_window_gets_its_input_when_its_transition_has_ended_and_back_waits_for_it()
+    {
+        var (first, second) = host.Do(() => (windows.Open<First>(),
+            windows.Open<Second>(transition: new WindowSwipeTransitionForward(SwipeAnimationType.FromRightToLeft, 0.4f))));
+        Assert.Equal((768, true, false), (second.Object.X, second.IsShown, second.IsSubscribed));
+        Assert.Null(host.Do(() => windows.Back()));
+        host.Advance(0.5);
+        Assert.Equal((0, true, false), (second.Object.X, second.IsSubscribed, first.IsShown));
+        host.Do(() => windows.Back(new WindowSwipeTransitionBack(SwipeAnimationType.FromLeftToRight, 0.4f)));
+        host.Advance(0.5);
+        Assert.Equal((true, false, 0), (first.IsSubscribed, second.IsShown, second.Object.X));
+    }
+
+    [Fact]
+    public void The_back_key_belongs_to_the_window_with_input()
+    {
+        host.Do(() =>
+        {
+            windows.Open<First>();
+            windows.OnEscape = () => calls.Add("escape");
+            windows.Open<First, string>("again");
+            Assert.NotNull(windows.OnEscape);
+            windows.Open<Second>();
+            Assert.Null(windows.OnEscape);
+        });
+    }
+
+    [Fact]
+    public void Whatever_is_opened_and_closed_the_top_window_alone_has_input()
+    {
+        host.Expect("No window in navigation stack");
+        host.Expect("Attempt to return to the top window");
+        var random = new Random(5);
+        for (var i = 0; i < 3000; i++)
+        {
+            IWindowTransition? swipe = random.Next(3) == 0 ? new WindowSwipeTransitionForward((SwipeAnimationType)random.Next(4), 0.1f) : null;
+            var popup = random.Next(2) == 0;
+            host.Do(() =>
+            {
+                switch (random.Next(12))
+                {
+                    case 0: windows.CloseAll(); break;
+                    case 1: windows.Close<Second>(popup); break;
+                    case 2: windows.CloseTopmost(popup); break;
+                    case 3: windows.BackToSelectWindow<First>(swipe); break;
+                    case 4 or 5 or 6: windows.Back(swipe); break;
+                    case 7 or 8: windows.Open<First>(popup, swipe); break;
+                    case 9 or 10: windows.Open<Second>(popup, swipe); break;
+                    default: windows.Open<Third>(popup, swipe); break;
+                }
+            });
+            if (random.Next(4) == 0) host.Resize(random.Next(2) == 0 ? 500 : 1400, 900);
+            host.Advance(random.Next(3) * 0.05);
+            if (random.Next(3) > 0) continue;
+            host.Advance(0.5);
+            var top = windows.GetTop();
+            var withInput = host.Do(() => host.Stage.Scenes.FindAll<Window>(withInactive: true)).Where(w => w.IsSubscribed).ToList();
+            Assert.Equal(top == null ? [] : [(Window)top], withInput);
+            Assert.True(top is null or { IsShown: true }, $"step {i}: the top window is not shown");
+        }
+    }
+
+    static T Make<T>(SceneObject window, T controller) where T : Window
+    {
+        window.Fill();
+        return window.Add(controller);
+    }
+
+    sealed class Services : ProjectContext
+    {
+        protected override void InitContainer() { }
+    }
+
+    abstract class Window : AbstractWindowViewController, IOpen<string>
+    {
+        public override string ScreenId => GetType().Name.ToLowerInvariant();
+        public void Open(string data) { }
+    }
+
+    sealed class First : Window;
+    sealed class Second : Window;
+    sealed class Third : Window;
+}
