@@ -1,9 +1,27 @@
+using Corvane.Stages;
+
 namespace Corvane.Core;
 
 public static class DateTimeExt
 {
     /// <summary>The date and time as a number whose digits read YYYYMMDDhhmmss.</summary>
-    public static long ToSecondsPrecision(this DateTime dateTime)
-        => ((((dateTime.Year * 100L + dateTime.Month) * 100 + dateTime.Day) * 100
+    public static long ToSecondsPrecision(this DateTime dateTime) =>
+        ((((dateTime.Year * 100L + dateTime.Month) * 100 + dateTime.Day) * 100
             + dateTime.Hour) * 100 + dateTime.Minute) * 100 + dateTime.Second;
+
+    /// <summary>The date and time that such a number means, or <paramref name="defaultTime"/> when there is none like it.</summary>
+    public static DateTime FromSecondsPrecision(this long id, DateTime defaultTime = default)
+    {
+        try
+        {
+            return new((int)(id / 10_000_000_000), Digits(100_000_000), Digits(1_000_000), Digits(10_000), Digits(100), Digits(1));
+        }
+        catch (ArgumentOutOfRangeException error)
+        {
+            Log.Here.Info($"[GE] Can't create DateTime from {id}: {error}");
+            return defaultTime;
+        }
+
+        int Digits(long unit) => (int)(id / unit % 100);
+    }
 }

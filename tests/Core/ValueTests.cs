@@ -1,0 +1,42 @@
+using Corvane.Core;
+
+namespace Corvane.Tests;
+
+public class ValueTests
+{
+    [Fact]
+    public void Dates_travel_as_numbers()
+    {
+        var date = new DateTime(2024, 3, 15, 12, 30, 45);
+        Assert.Equal(date, date.AddMilliseconds(600).ToSecondsPrecision().FromSecondsPrecision());
+        Assert.All([0, 20241315123045, -1, long.MaxValue], id => Assert.Equal(date, id.FromSecondsPrecision(date)));
+    }
+
+    [Theory]
+    [InlineData(59, "00:59")]
+    [InlineData(62.5f, "01:02")]
+    [InlineData(63.5f, "01:04")]
+    [InlineData(6000, "100:00")]
+    public void Clocks_show_minutes_and_seconds(float seconds, string text) => Assert.Equal(text, seconds.ConvertToMMSS());
+
+    [Fact]
+    public void Lists_give_what_they_have()
+    {
+        List<int> list = [3, 7];
+        Assert.Equal((7, 3, 0, -1), (list.GetLastAndRemove(), list.GetFirstAndRemove(), list.GetLastAndRemove(), list.GetValueAndRemove(0, -1)));
+
+        var columns = new Dictionary<int, List<string>> { [2] = null! };
+        columns.AddSafelyToList(2, "a");
+        columns.AddSafelyToList(1, "b");
+        Assert.True(columns.RemoveSafelyFromList(1, "b"));
+        Assert.False(columns.RemoveSafelyFromList(5, "b"));
+        Assert.Equal(["a"], columns[2]);
+    }
+
+    [Fact]
+    public void Failures_read_as_json()
+    {
+        Assert.Equal("""{"Message":"no luck","Code":10004}""", new MessageFallbackData("no luck").ToString());
+        Assert.Contains("\"Code\":10003", new ExceptionFallbackData(new InvalidOperationException("x")).ToString());
+    }
+}
