@@ -44,6 +44,7 @@ sealed class MainQueue(Stage stage) : SynchronizationContext
     {
         while (waiting.TryDequeue(out var work))
         {
+            stage.IsStirred = true;
             try
             {
                 work.Call(work.State);

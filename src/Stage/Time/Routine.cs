@@ -36,7 +36,8 @@ public sealed class Routine
     {
         Wait.Kind.Game when stage.Time.Scale > 0 => Math.Max(0, (due - stage.Time.Game) / stage.Time.Scale),
         Wait.Kind.Real => Math.Max(0, due - stage.Time.Real),
-        Wait.Kind.Until or Wait.Kind.Routine or Wait.Kind.Task => Clock.LongestStep,
+        Wait.Kind.Until or Wait.Kind.Routine => double.MaxValue,
+        Wait.Kind.Task when !wait.Subject<Task>().IsCompleted => double.MaxValue,
         _ => 0,
     };
 
@@ -49,6 +50,7 @@ public sealed class Routine
     internal void Step(bool endOfFrame = false)
     {
         stepping = true;
+        stage.IsStirred = true;
         try
         {
             while (!IsDone)
@@ -75,7 +77,9 @@ public sealed class Routine
                     Wait.Kind.EndOfFrame => stage.Time.Frame + (endOfFrame ? 1 : 0),
                     _ => stage.Time.Frame + wait.Amount,
                 };
-                if (wait.What == Wait.Kind.EndOfFrame || !IsDue(false)) break;
+                if (wait.What != Wait.Kind.EndOfFrame && IsDue(false)) continue;
+                if (wait.What == Wait.Kind.Task) wait.Subject<Task>().ConfigureAwait(false).GetAwaiter().UnsafeOnCompleted(stage.Host.Wake);
+                break;
             }
         }
         catch (Exception error)

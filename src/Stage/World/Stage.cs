@@ -11,6 +11,7 @@ public sealed class Stage
     readonly List<Component> building = [];
     readonly List<object> dying = [];
     int buildDepth;
+    double frameAt;
     Preferences? preferences;
 
     internal Stage(Host host)
@@ -72,6 +73,8 @@ public sealed class Stage
     {
         using var _ = Enter();
         Time.Step(seconds);
+        frameAt = double.MaxValue;
+        IsStirred = false;
         Input.BeginFrame();
         Host.DeliverEvents();
         Input.EndReports();
@@ -84,6 +87,7 @@ public sealed class Stage
         Calls.LateUpdate();
         Calls.StartNew();
         Screen.Settle();
+        IsStirred |= Changes.PictureChanged;
         Host.Draw();
         Routines.Continue(endOfFrame: true);
         BuryDead();
@@ -128,18 +132,22 @@ public sealed class Stage
         preferences?.Save();
     }
 
+    /// <summary>Asks for a frame in so many seconds at the latest, though nothing moves: for what counts time in its update call.</summary>
+    public void FrameWithin(double seconds) => frameAt = Math.Min(frameAt, Time.Real + seconds);
+
+    /// <summary>Whether something happened in this frame, so that the next one must see what comes of it.</summary>
+    internal bool IsStirred { get; set; }
+
     /// <summary>Seconds that nothing needs a frame; 0 while something moves or waits for the next one.</summary>
     internal double RestingSeconds
     {
         get
         {
-            if (!queue.IsEmpty || Scenes.HasChanges || Changes.PictureChanged || Motions.AnyActive || Input.IsBusy || dying.Count > 0) return 0;
-            return Routines.RestingSeconds;
+            const double longest = 0.25;
+            if (IsStirred || !queue.IsEmpty || Scenes.HasChanges || Motions.AnyActive || Input.IsBusy) return 0;
+            return Math.Clamp(Math.Min(frameAt - Time.Real, Routines.RestingSeconds), 0, longest);
         }
     }
-
-    /// <summary>The stage whose frame runs on this thread, or null.</summary>
-    internal static Stage? Running => current;
 
     internal static bool IsCurrent(Stage stage) => current == stage;
 
