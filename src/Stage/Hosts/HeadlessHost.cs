@@ -11,15 +11,18 @@ public sealed partial class HeadlessHost : Host, IDisposable
     readonly List<Action> events = [];
     readonly List<string> expected = [];
     readonly List<LogEntry> errors = [];
-    readonly string? givenFolder;
-    string? ownFolder;
+    readonly bool ownsFolder;
     Vector2 size;
     DateTimeOffset now;
+    double secondsAway;
+    bool paused;
 
     /// <summary>Starts a stage of a size in pixels at a date that never changes by itself. It has an empty folder of its own, or goes on with what an earlier host left in <paramref name="userFolder"/>.</summary>
     public HeadlessHost(int width = 1024, int height = 768, Action<Stage>? start = null, string? userFolder = null)
     {
-        givenFolder = userFolder;
+        ownsFolder = userFolder == null;
+        UserFolder = userFolder ?? Directory.CreateTempSubdirectory("corvane-").FullName;
+        Device = new(UserFolder);
         size = new(width, height);
         now = new(2026, 3, 14, 9, 30, 0, TimeSpan.Zero);
         Stage = new(this) { Random = new(1) };
@@ -31,7 +34,17 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public override Vector2 PixelSize => size;
     public override float Density => 1;
     public override DateTimeOffset Now => now;
-    public override string UserFolder => givenFolder ?? (ownFolder ??= Directory.CreateTempSubdirectory("corvane-").FullName);
+    public override string UserFolder { get; }
+    public override Device Device { get; }
+    public override bool IsFullScreen { get; set; }
+    public override bool KeepsDisplayOn { get; set; }
+    public override string Clipboard { get; set; } = "";
+
+    /// <summary>The addresses that were opened outside the program.</summary>
+    public List<Uri> Shown { get; } = [];
+
+    /// <summary>Whether the program has ended itself.</summary>
+    public bool IsClosed { get; private set; }
 
     /// <summary>How many frames were drawn because something had changed.</summary>
     public int FramesDrawn { get; private set; }
@@ -54,6 +67,17 @@ public sealed partial class HeadlessHost : Host, IDisposable
         for (var left = seconds; left > 1e-6 || left == seconds; left -= FrameSeconds) Frame(Math.Min(FrameSeconds, left));
     }
 
+    /// <summary>Lets seconds pass as a window does: while the stage rests, it sleeps until something is due.</summary>
+    public void Rest(double seconds)
+    {
+        for (var left = seconds; left > 1e-6;)
+        {
+            var step = Math.Min(left, Math.Max(FrameSeconds, Stage.RestingSeconds));
+            Frame(step);
+            left -= step;
+        }
+    }
+
     /// <summary>Runs frames until a condition holds; fails when it takes too long.</summary>
     public void Until(Func<bool> condition, double seconds = 20)
     {
@@ -67,13 +91,19 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>Lets days pass at once, as when the machine slept.</summary>
     public void Sleep(TimeSpan time) => Frame(time.TotalSeconds);
 
+    /// <summary>Sets the date and time, which go on from there.</summary>
+    public void SetNow(DateTimeOffset date) => now = date;
+
     public void Resize(int width, int height) => size = new(width, height);
 
     public void Focus(bool focused) => events.Add(() => Stage.TellFocus(focused));
 
-    public void Minimise() => events.Add(() => Stage.TellPause(true));
+    /// <summary>Sends the window to the background: no frame runs until it is restored.</summary>
+    public override void Minimise() => events.Add(() => Stage.TellPause(paused = true));
 
-    public void Restore() => events.Add(() => Stage.TellPause(false));
+    public void Restore() => events.Add(() => Stage.TellPause(paused = false));
+
+    public override void Close() => IsClosed = true;
 
     /// <summary>Announces an error whose text contains this; without it, an error in the log fails the test when the host is disposed of.</summary>
     public void Expect(string text) => expected.Add(text);
@@ -123,8 +153,14 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public void Dispose()
     {
         Do(Stage.TellQuit);
-        if (ownFolder != null) Directory.Delete(ownFolder, recursive: true);
+        if (ownsFolder) Directory.Delete(UserFolder, recursive: true);
         if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
+    }
+
+    internal override bool Show(Uri address)
+    {
+        Shown.Add(address);
+        return true;
     }
 
     internal override void DeliverEvents()
@@ -154,6 +190,10 @@ public sealed partial class HeadlessHost : Host, IDisposable
     void Frame(double seconds)
     {
         now += TimeSpan.FromSeconds(seconds);
-        Stage.Frame(seconds);
+        secondsAway += seconds;
+        if (paused) Do(DeliverEvents);
+        if (paused) return;
+        Stage.Frame(secondsAway);
+        secondsAway = 0;
     }
 }

@@ -14,6 +14,17 @@ public abstract class Host
     /// <summary>The part of the surface, in pixels, that nothing of the device covers; up is positive.</summary>
     public virtual Box SafeArea => new(Vector2.Zero, PixelSize);
 
+    public abstract bool IsFullScreen { get; set; }
+
+    /// <summary>Whether the display stays on though nobody touches anything.</summary>
+    public abstract bool KeepsDisplayOn { get; set; }
+
+    /// <summary>The text that was copied last, here or in another program.</summary>
+    public abstract string Clipboard { get; set; }
+
+    /// <summary>The machine and the player's system.</summary>
+    public abstract Device Device { get; }
+
     /// <summary>The folder of the files that come with the program; nothing is written there.</summary>
     public string AssetsFolder { get; protected init; } = Path.Combine(AppContext.BaseDirectory, "assets");
 
@@ -22,6 +33,19 @@ public abstract class Host
 
     /// <summary>The date and time.</summary>
     public abstract DateTimeOffset Now { get; }
+
+    /// <summary>Sends the window to the background.</summary>
+    public abstract void Minimise();
+
+    /// <summary>Ends the program, as closing the window does.</summary>
+    public abstract void Close();
+
+    /// <summary>Shows a page of the web, or begins a mail, outside the program. Addresses of other kinds could start anything, and are refused.</summary>
+    public bool Open(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && Show(uri);
+
+    /// <summary>Hands an address to the system.</summary>
+    internal abstract bool Show(Uri address);
 
     /// <summary>Hands what has happened since the last frame to the stage.</summary>
     internal abstract void DeliverEvents();

@@ -8,11 +8,8 @@ using static SDL.SDL3;
 namespace Corvane.Stages;
 
 /// <summary>Runs a stage in a real window.</summary>
-public sealed unsafe class WindowHost : Host, IDisposable
+public sealed unsafe partial class WindowHost : Host, IDisposable
 {
-    /// <summary>The longest that a stage at rest sleeps, for what nobody announces.</summary>
-    const double LongestRest = 0.25;
-
     readonly Stage stage;
     readonly SDL_Window* window;
     readonly Output output;
@@ -28,12 +25,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
     WindowHost(string title, StartOptions options, string userFolder)
     {
         UserFolder = userFolder;
+        Device = Device.Here(options, userFolder);
         window = Open(title, options.Size ?? (1280, 800));
         output = Output.Of(window);
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         ReadSize();
         stage = new(this);
+        stage.Input.DragThreshold *= Density;
     }
 
     /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and answers the program's exit code.</summary>
@@ -81,7 +80,26 @@ public sealed unsafe class WindowHost : Host, IDisposable
     public override Vector2 PixelSize => pixelSize;
     public override float Density => SDL_GetWindowDisplayScale(window);
     public override string UserFolder { get; }
+    public override Device Device { get; }
     public override DateTimeOffset Now => DateTimeOffset.Now;
+
+    public override bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
+    }
+
+    public override bool KeepsDisplayOn
+    {
+        get => !SDL_ScreenSaverEnabled();
+        set => _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
+
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
 
     public override Box SafeArea
     {
@@ -94,6 +112,10 @@ public sealed unsafe class WindowHost : Host, IDisposable
             return new(new(corner.X, pixelSize.Y - corner.Y - size.Y), new(corner.X + size.X, pixelSize.Y - corner.Y));
         }
     }
+
+    public override void Minimise() => SDL_MinimizeWindow(window);
+
+    public override void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
 
     public void Dispose()
     {
@@ -112,17 +134,20 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     internal override void Draw()
     {
-        if (unseen || !stage.Changes.PictureChanged) return;
+        if (!stage.Changes.PictureChanged) return;
+        // What nobody sees is drawn when the window shows again.
+        stage.Changes.PictureChanged = false;
+        if (unseen) return;
         stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y));
         output.Show();
     }
 
     internal override void Wake()
     {
-        if (Interlocked.Exchange(ref asleep, 0) == 0) return;
-        var wake = new SDL_Event { type = wakeEvent };
-        SDL_PushEvent(&wake);
+        if (Interlocked.Exchange(ref asleep, 0) != 0) Push((SDL_EventType)wakeEvent);
     }
+
+    internal override bool Show(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 
     internal override void Written(LogEntry entry) => Console.Error.WriteLine(entry);
 
@@ -164,6 +189,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
             if (Sleep()) Frame(false);
             SDL_PumpEvents();
             Frame(true);
+            ShowCursor();
         }
     }
 
@@ -180,7 +206,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     bool Sleep()
     {
         Interlocked.Exchange(ref asleep, 1);
-        var rest = Math.Min(stage.RestingSeconds, LongestRest);
+        var rest = stage.RestingSeconds;
         var frame = FrameSeconds;
         if (rest > frame) SDL_WaitEventTimeout(null, (int)Math.Ceiling(rest * 1000));
         Interlocked.Exchange(ref asleep, 0);
@@ -202,41 +228,6 @@ public sealed unsafe class WindowHost : Host, IDisposable
         }
     }
 
-    void Take(in SDL_Event next)
-    {
-        switch (next.Type)
-        {
-            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                stage.TellFocus(false);
-                stage.TellPause(true);
-                stage.TellQuit();
-                closed = true;
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                stage.TellFocus(true);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                stage.TellFocus(false);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED when !paused:
-                paused = true;
-                stage.TellPause(true);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED when paused:
-                paused = false;
-                stage.TellPause(false);
-                stage.Changes.Picture();
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
-                unseen = true;
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                unseen = false;
-                stage.Changes.Picture();
-                break;
-        }
-    }
-
     void ReadSize()
     {
         int width, height;
@@ -247,8 +238,13 @@ public sealed unsafe class WindowHost : Host, IDisposable
     static void Quit(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
-        SDL_PushEvent(&quit);
+        Push(SDL_EventType.SDL_EVENT_QUIT);
+    }
+
+    static void Push(SDL_EventType type)
+    {
+        var told = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&told);
     }
 
     /// <summary>Goes on drawing while the player drags the window's edge: some systems hand over no events until it is let go.</summary>

@@ -32,7 +32,7 @@ public sealed class Clock
     public double SinceSceneLoaded => Game - SceneLoadedAt;
 
     /// <summary>The local date and time; a test sets it on its host.</summary>
-    public DateTime Now => host.Now.LocalDateTime;
+    public DateTime Now => DateTime.SpecifyKind(host.Now.DateTime, DateTimeKind.Local);
 
     public DateTime UtcNow => host.Now.UtcDateTime;
 

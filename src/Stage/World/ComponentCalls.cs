@@ -24,9 +24,6 @@ internal sealed class CallLists(Stage stage)
     List<Component> toStart = [];
     List<Component> starting = [];
 
-    /// <summary>True when some component runs in every frame.</summary>
-    public bool HasUpdates => updates.Count + lateUpdates.Count > 0;
-
     public void Add(Component component)
     {
         if (component.Calls == ComponentCalls.None) component.Calls = CallsOf(component.GetType());

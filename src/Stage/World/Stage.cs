@@ -35,6 +35,9 @@ public sealed class Stage
     /// <summary>The window, or what stands in for it.</summary>
     public Host Host { get; }
 
+    /// <summary>The machine and the player's system.</summary>
+    public Device Device => Host.Device;
+
     public Scenes Scenes { get; }
     public Clock Time { get; }
     public Routines Routines { get; }
@@ -144,10 +147,13 @@ public sealed class Stage
         get
         {
             const double longest = 0.25;
-            if (IsStirred || !queue.IsEmpty || Scenes.HasChanges || Motions.AnyActive || Input.IsBusy) return 0;
+            if (IsStirred || Changes.PictureChanged || !queue.IsEmpty || Scenes.HasChanges || Motions.AnyActive || Input.IsBusy) return 0;
             return Math.Clamp(Math.Min(frameAt - Time.Real, Routines.RestingSeconds), 0, longest);
         }
     }
+
+    /// <summary>The stage whose frame runs on this thread, or null.</summary>
+    internal static Stage? Running => current;
 
     internal static bool IsCurrent(Stage stage) => current == stage;
 

@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Corvane.Stages;
+
+/// <summary>What the game may know of the machine, of the player's system and of how the program was started. A test sets what it needs.</summary>
+public sealed class Device(string userFolder)
+{
+    long? freeDisk;
+    DateTime? installed;
+
+    /// <summary>What the command line said.</summary>
+    public StartOptions Options { get; set; } = new();
+
+    /// <summary>The system's language, like "de-DE".</summary>
+    public string Language { get; set; } = "en-US";
+
+    public DayOfWeek FirstWeekday { get; set; } = DayOfWeek.Sunday;
+
+    /// <summary>The program's version, like "1.0.0".</summary>
+    public string Version { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>The system in words.</summary>
+    public string Model { get; set; } = "Computer";
+
+    public int MemoryMegabytes { get; set; } = 8192;
+
+    /// <summary>Whether services can be reached; those that are answered inside the program always can.</summary>
+    public bool IsConnected { get; set; } = true;
+
+    /// <summary>The room that is left for the player's files.</summary>
+    public long FreeDiskBytes
+    {
+        get => freeDisk ?? new DriveInfo(userFolder).AvailableFreeSpace;
+        set => freeDisk = value;
+    }
+
+    /// <summary>When the player's folder was made, in local time.</summary>
+    public DateTime InstalledAt
+    {
+        get => installed ?? Directory.GetCreationTime(userFolder);
+        set => installed = value;
+    }
+
+    /// <summary>The facts of this machine.</summary>
+    internal static Device Here(StartOptions options, string userFolder)
+    {
+        var language = options.Language.Length > 0 ? options.Language : CultureInfo.CurrentUICulture.Name;
+        return new(userFolder)
+        {
+            Options = options,
+            Language = language.Length > 0 ? language : "en-US",
+            FirstWeekday = CultureInfo.CurrentCulture.DateTimeFormat.FirstDayOfWeek,
+            Model = RuntimeInformation.OSDescription,
+            MemoryMegabytes = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+        };
+    }
+}

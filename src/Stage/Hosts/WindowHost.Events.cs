@@ -1,0 +1,143 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Corvane.Stages;
+
+/// <summary>What the system reports of the window, the mouse, the fingers and the keys.</summary>
+public sealed unsafe partial class WindowHost
+{
+    readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
+    Cursor cursor;
+
+    void Take(in SDL_Event next)
+    {
+        if (next.type == wakeEvent) return;
+        stage.IsStirred = true;
+        var input = stage.Input;
+        switch (next.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                stage.TellFocus(false);
+                stage.TellPause(true);
+                stage.TellQuit();
+                closed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                stage.TellFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                stage.TellFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED when !paused:
+                paused = true;
+                stage.TellPause(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED when paused:
+                paused = false;
+                stage.TellPause(false);
+                stage.Changes.Picture();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
+                unseen = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                unseen = false;
+                stage.Changes.Picture();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                input.MouseLeft();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.MouseMoved(Place(next.motion.x, next.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when ButtonOf(next) is { } button:
+                input.MousePressed(button, Place(next.button.x, next.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when ButtonOf(next) is { } button:
+                input.MouseReleased(button, Place(next.button.x, next.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.Wheeled(Place(next.wheel.mouse_x, next.wheel.mouse_y), new(next.wheel.x, next.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                input.FingerPressed((long)next.tfinger.fingerID, FingerPlace(next));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                input.FingerMoved((long)next.tfinger.fingerID, FingerPlace(next));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                input.FingerReleased((long)next.tfinger.fingerID, FingerPlace(next), taken: next.Type == SDL_EventType.SDL_EVENT_FINGER_CANCELED);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(next.key.key) is { } key:
+                input.KeyPressed(key, ModifiersOf(next.key.mod), next.key.repeat);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when KeyOf(next.key.key) is { } key:
+                input.KeyReleased(key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.Typed(next.text.GetText() ?? "");
+                break;
+        }
+    }
+
+    /// <summary>From the window system's units, down positive, to pixels, up positive.</summary>
+    Vector2 Place(float x, float y) => new(x * PointSize, pixelSize.Y - y * PointSize);
+
+    Vector2 FingerPlace(in SDL_Event next) => new Vector2(next.tfinger.x, 1 - next.tfinger.y) * pixelSize;
+
+    void ShowCursor()
+    {
+        if (cursor == stage.Input.Cursor) return;
+        cursor = stage.Input.Cursor;
+        if (cursors[(int)cursor] == null)
+        {
+            cursors[(int)cursor] = SDL_CreateSystemCursor(cursor switch
+            {
+                Cursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                Cursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            });
+        }
+        SDL_SetCursor(cursors[(int)cursor]);
+    }
+
+    static MouseButton? ButtonOf(in SDL_Event next) => next.button.Button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => MouseButton.Left,
+        SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
+        SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
+        _ => null,
+    };
+
+    static Modifiers ModifiersOf(SDL_Keymod held)
+    {
+        var command = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+        return ((held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? Modifiers.Shift : 0) |
+            ((held & command) != 0 ? Modifiers.Command : 0) |
+            ((held & SDL_Keymod.SDL_KMOD_ALT) != 0 ? Modifiers.Alt : 0);
+    }
+
+    static Key? KeyOf(SDL_Keycode code) => code switch
+    {
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(code - SDL_Keycode.SDLK_0),
+        >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(code - SDL_Keycode.SDLK_F1),
+        // Android's own back key, and the one of some mice and keyboards.
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        _ => null,
+    };
+}

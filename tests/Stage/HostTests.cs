@@ -1,0 +1,104 @@
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public class HostTests
+{
+    /// <summary>Gathers frame time and ticks when a second is full, as clocks and countdowns do; what exceeds it is dropped.</summary>
+    sealed class SecondsClock : Component
+    {
+        double gathered = 0.1;
+
+        public int Seconds { get; private set; }
+
+        protected override void OnUpdate()
+        {
+            gathered += Stage.Time.Delta;
+            if (gathered >= 1)
+            {
+                gathered = 0;
+                Seconds++;
+            }
+            Stage.FrameWithin(1 - gathered);
+        }
+    }
+
+    sealed class Lives(List<string> calls) : Component
+    {
+        protected override void OnUpdate() => calls.Add("update");
+        protected override void OnFocusChanged(bool focused) => calls.Add(focused ? "focus" : "no focus");
+        protected override void OnPauseChanged(bool paused) => calls.Add(paused ? "pause" : "back");
+        protected override void OnQuit() => calls.Add("quit");
+    }
+
+    [Fact]
+    public void A_stage_at_rest_steps_seldom_and_loses_no_time()
+    {
+        using var host = new HeadlessHost();
+        var clock = host.Do(() => new SceneObject("Clock").Add(new SecondsClock()));
+        var waited = 0.0;
+        host.Do(() => host.Stage.Routines.Start(Wait()));
+        host.Advance(0.1);
+        var (frames, drawn) = (host.Stage.Time.Frame, host.FramesDrawn);
+
+        host.Rest(600);
+
+        Assert.InRange(clock.Seconds, 599, 600);
+        Assert.Equal(7.3, waited, 0.001);
+        Assert.InRange(host.Stage.Time.Frame - frames, 600, 4 * 600 + 10);
+        Assert.Equal(drawn, host.FramesDrawn);
+
+        IEnumerator<Wait> Wait()
+        {
+            yield return Stages.Wait.RealSeconds(7.3);
+            waited = host.Stage.Time.Real;
+        }
+    }
+
+    [Fact]
+    public void In_the_background_nothing_runs_after_one_more_pass_of_the_queue()
+    {
+        var calls = new List<string>();
+        using (var host = new HeadlessHost())
+        {
+            host.Do(() => new SceneObject("Object").Add(new Lives(calls)));
+            host.Advance();
+            host.Stage.Post(() => calls.Add("posted"));
+            host.Minimise();
+            host.Advance(60);
+            host.Restore();
+            host.Advance();
+            Assert.Equal(60, host.Stage.Time.Real, 0.1);
+            Assert.InRange(host.Stage.Time.Game, 0, 1);
+        }
+        Assert.Equal(["update", "pause", "posted", "update", "back", "update", "quit"], calls);
+    }
+
+    [Fact]
+    public void The_program_opens_pages_and_nothing_else()
+    {
+        using var host = new HeadlessHost();
+        Assert.True(host.Open("https://example.com/help?a=1"));
+        Assert.False(host.Open("file:///etc/passwd"));
+        Assert.False(host.Open("calculator"));
+        Assert.Single(host.Shown);
+    }
+
+    [Fact]
+    public void The_command_line_says_how_to_start()
+    {
+        var options = StartOptions.Parse(["--device", "phone", "--size", "390x844", "--lang", "de", "--ab", "Hints=B", "--ab", "Ads=A=1", "game://event/7"]);
+        Assert.Equal(("phone", (390, 844), "de", "game://event/7"), (options.DeviceClass, options.Size, options.Language, options.Link));
+        Assert.Equal(("B", "A=1"), (options.TestGroups["Hints"], options.TestGroups["Ads"]));
+    }
+
+    [Theory]
+    [InlineData("--size", "390")]
+    [InlineData("--size", "0x800")]
+    [InlineData("--device", "car")]
+    [InlineData("--ab", "Hints")]
+    [InlineData("--lang")]
+    [InlineData("--fast")]
+    public void A_mistyped_command_line_is_refused(params string[] arguments) =>
+        Assert.Throws<FormatException>(() => StartOptions.Parse(arguments));
+}
