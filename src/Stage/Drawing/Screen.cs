@@ -46,22 +46,42 @@ public sealed partial class Screen
     internal ReadOnlySpan<Item> Items => CollectionsMarshal.AsSpan(items);
 
     /// <summary>The camera in front that sees an object.</summary>
-    public Camera? CameraOf(SceneObject seen) => cameras.FindLast(c => (c.Sees & seen.Layer) != 0);
+    public Camera? CameraOf(SceneObject seen)
+    {
+        if (stage.Changes.OrderChanged) Sort();
+        for (var i = cameras.Count - 1; i >= 0; i--)
+            if ((cameras[i].Sees & seen.Layer) != 0)
+                return cameras[i];
+        return null;
+    }
 
     /// <summary>Reads the window's size anew, then arranges everything until nothing changes any more.</summary>
     internal void Settle()
     {
         Measure();
         const int mostPasses = 8;
-        for (var pass = 0; stage.Changes.LayoutChanged || pass == 0; pass++)
+        for (var pass = 0; pass == 0 || stage.Changes.LayoutChanged; pass++)
         {
-            stage.Changes.LayoutChanged = false;
-            if (!stage.Calls.TellResized()) break;
-            if (pass < mostPasses) continue;
-            stage.Log.Warning("The layout changes itself for ever.");
-            break;
+            if (pass == mostPasses)
+            {
+                stage.Log.Warning($"The layout changes itself for ever, last {stage.Changes.Reshaped}.");
+                break;
+            }
+            Arrange();
+            stage.Calls.TellResized();
         }
         if (stage.Changes.OrderChanged) Sort();
+    }
+
+    /// <summary>Arranges everything at once, so that sizes read next are right.</summary>
+    public void Arrange()
+    {
+        const int mostRounds = 3;
+        for (var round = 0; round < mostRounds && stage.Changes.LayoutChanged; round++)
+        {
+            stage.Changes.LayoutChanged = false;
+            foreach (var scene in stage.Scenes.All()) Arranger.Run(scene.Root);
+        }
     }
 
     internal void Measure()
@@ -154,7 +174,7 @@ public sealed partial class Screen
     void Collect(SceneObject at, Sorting sorting, Canvas? sheet, Group? group, Mask? mask)
     {
         if (!at.IsActive) return;
-        foreach (var component in at.Components)
+        foreach (var component in at.ComponentList)
         {
             if (!component.Enabled) continue;
             switch (component)
@@ -176,14 +196,14 @@ public sealed partial class Screen
                     break;
             }
         }
-        foreach (var component in at.Components)
+        foreach (var component in at.ComponentList)
         {
             if (component is not Graphic { Enabled: true } graphic) continue;
             var own = graphic.Sorting ?? sorting;
             // A mask's own graphic is its frame or ground, and isn't cut by it.
             items.Add(new(graphic, Layers.IndexOf(own.Layer), own.Order, items.Count, sheet, group, mask?.Object == at ? mask.Parent : mask));
         }
-        foreach (var child in at.Children) Collect(child, sorting, sheet, group, mask);
+        foreach (var child in at.ChildList) Collect(child, sorting, sheet, group, mask);
     }
 
     /// <summary>A graphic with its place in the drawing order, and what fades and cuts it.</summary>

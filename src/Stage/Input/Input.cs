@@ -248,7 +248,7 @@ public sealed class Input
         Cursor? cursor = null;
         for (var at = pointer.Over; at != null; at = at.Parent)
         {
-            foreach (var component in at.Components)
+            foreach (var component in at.ComponentList)
             {
                 if (component is not IHoverable { } found || !component.IsActive) continue;
                 reached.Add(found);
@@ -278,7 +278,7 @@ public sealed class Input
     static SceneObject? Find<T>(SceneObject? from) where T : class
     {
         for (var at = from; at != null; at = at.Parent)
-            foreach (var component in at.Components)
+            foreach (var component in at.ComponentList)
                 if (component is T && component.IsActive)
                     return at;
         return null;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Corvane.Stages;
 
 /// <summary>A direction in which a rectangle has a length.</summary>
@@ -8,7 +10,7 @@ public enum Axis
 }
 
 /// <summary>How long something wants to be along one axis: at least, by preference, and its share of what is left over. -1 says nothing.</summary>
-public readonly record struct Wish(float Least, float Preferred, float Share = -1)
+public readonly record struct Wish(float Min, float Preferred, float Flexible = -1)
 {
     /// <summary>No wish at all.</summary>
     public static Wish None => new(-1, -1);
@@ -22,4 +24,40 @@ public interface IWishesSize
 
     /// <summary>The wish along an axis. Heights are asked for when the object's width is final, so wrapped text can measure itself by it.</summary>
     Wish GetWish(Axis axis);
+}
+
+/// <summary>Sizes set by hand, in place of what the other components of the object wish; -1 leaves a size to them.</summary>
+public sealed class SizeHint : Component, IWishesSize
+{
+    Vector2 min = new(-1), preferred = new(-1), flexible = new(-1);
+    int priority = 1;
+
+    public float MinWidth { get => min.X; set => Set(ref min, 0, value); }
+    public float MinHeight { get => min.Y; set => Set(ref min, 1, value); }
+    public float PreferredWidth { get => preferred.X; set => Set(ref preferred, 0, value); }
+    public float PreferredHeight { get => preferred.Y; set => Set(ref preferred, 1, value); }
+    public float FlexibleWidth { get => flexible.X; set => Set(ref flexible, 0, value); }
+    public float FlexibleHeight { get => flexible.Y; set => Set(ref flexible, 1, value); }
+
+    /// <summary>Components with a lower number are only heard where this one says nothing.</summary>
+    public int Priority
+    {
+        get => priority;
+        set
+        {
+            priority = value;
+            if (Object != null) Stage.Changes.Layout(Object);
+        }
+    }
+
+    int IWishesSize.WishPriority => priority;
+
+    Wish IWishesSize.GetWish(Axis axis) => new(min[(int)axis], preferred[(int)axis], flexible[(int)axis]);
+
+    void Set(ref Vector2 field, int axis, float value)
+    {
+        if (field[axis] == value) return;
+        field[axis] = value;
+        if (Object != null) Stage.Changes.Layout(Object);
+    }
 }

@@ -7,6 +7,9 @@ public sealed class Changes
     internal bool OrderChanged { get; set; } = true;
     internal bool LayoutChanged { get; set; } = true;
 
+    /// <summary>The last object that has asked for a new layout.</summary>
+    internal SceneObject? Reshaped { get; private set; }
+
     /// <summary>Something looks different: the frame must be drawn.</summary>
     public void Picture() => PictureChanged = true;
 
@@ -14,7 +17,11 @@ public sealed class Changes
     public void Order() => PictureChanged = OrderChanged = true;
 
     /// <summary>The size or the wishes of an object have changed: rows, grids and fitted objects are arranged anew.</summary>
-    public void Layout(SceneObject? changed) => PictureChanged = LayoutChanged = true;
+    public void Layout(SceneObject? changed)
+    {
+        PictureChanged = LayoutChanged = true;
+        Reshaped = changed;
+    }
 
     /// <summary>Objects or components have come, gone, or been switched.</summary>
     public void Structure(SceneObject? changed) => PictureChanged = OrderChanged = LayoutChanged = true;

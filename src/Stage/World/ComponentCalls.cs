@@ -55,15 +55,13 @@ internal sealed class CallLists(Stage stage)
 
     public void LateUpdate() => lateUpdates.Run(stage, static c => c.LateUpdate());
 
-    /// <summary>Tells components whose object has another size than they last saw; answers whether there were any.</summary>
-    public bool TellResized()
+    /// <summary>Tells components whose object has another size than they last saw.</summary>
+    public void TellResized()
     {
-        var any = false;
         for (var i = 0; i < resized.Count; i++)
         {
             if (resized[i] is not { } component || component.Object.Size == component.SeenSize) continue;
             component.SeenSize = component.Object.Size;
-            any = true;
             try
             {
                 component.Resized();
@@ -73,7 +71,6 @@ internal sealed class CallLists(Stage stage)
                 stage.Log.Error(error, component);
             }
         }
-        return any;
     }
 
     ComponentCalls CallsOf(Type type)

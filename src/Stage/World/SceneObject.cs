@@ -44,6 +44,12 @@ public sealed partial class SceneObject : ILiving
     /// <summary>The components, in the order in which they were added.</summary>
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The children, to be walked without an allocation.</summary>
+    internal List<SceneObject> ChildList => children;
+
+    /// <summary>The components, to be walked without an allocation.</summary>
+    internal List<Component> ComponentList => components;
+
     /// <summary>Names from the top of the scene down to this object, with slashes between.</summary>
     public string Path => Parent is { Parent: not null } ? Parent.Path + "/" + Name : Name;
 

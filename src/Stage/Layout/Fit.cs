@@ -1,0 +1,79 @@
+namespace Corvane.Stages;
+
+/// <summary>How a length follows what is inside.</summary>
+public enum FitTo
+{
+    Nothing,
+    Min,
+    Preferred,
+}
+
+/// <summary>Makes its object as large as its content wishes.</summary>
+public sealed class Fit : Arranger
+{
+    FitTo width, height;
+
+    public FitTo Width { get => width; set => Set(ref width, value); }
+    public FitTo Height { get => height; set => Set(ref height, value); }
+
+    /// <summary>The parent's row, which comes next, counts on the length.</summary>
+    internal override void Measure(Axis axis) => Shape(axis);
+
+    internal override void Shape(Axis axis)
+    {
+        var to = axis == Axis.Horizontal ? width : height;
+        if (to == FitTo.Nothing) return;
+        var wish = Object.GetWish(axis);
+        Object.SetLength(axis, to == FitTo.Min ? wish.Min : wish.Preferred);
+    }
+}
+
+/// <summary>How an object keeps its proportions.</summary>
+public enum AspectBy
+{
+    /// <summary>The height follows the width.</summary>
+    Width,
+
+    /// <summary>The width follows the height.</summary>
+    Height,
+
+    /// <summary>As large as fits into the parent.</summary>
+    Inside,
+
+    /// <summary>As small as covers the parent.</summary>
+    Covering,
+}
+
+/// <summary>Keeps the proportions of its object.</summary>
+public sealed class KeepAspect : Arranger
+{
+    AspectBy by;
+    float ratio = 1;
+
+    public AspectBy By { get => by; set => Set(ref by, value); }
+
+    /// <summary>Width by height.</summary>
+    public float Ratio { get => ratio; set => Set(ref ratio, value); }
+
+    internal override void Shape(Axis axis)
+    {
+        if (by is AspectBy.Width or AspectBy.Height)
+        {
+            if (axis == Axis.Vertical && by == AspectBy.Width) Object.SetLength(axis, Object.Width / ratio);
+            else if (axis == Axis.Horizontal && by == AspectBy.Height) Object.SetLength(axis, Object.Height * ratio);
+            if (by == AspectBy.Height) Check(Object.Height * ratio);
+            return;
+        }
+        var room = Object.Parent?.Size ?? default;
+        var wideRoom = room.X > room.Y * ratio;
+        var width = wideRoom == (by == AspectBy.Covering) ? room.X : room.Y * ratio;
+        Object.SetLength(axis, axis == Axis.Horizontal ? width : width / ratio);
+        Check(width);
+    }
+
+    /// <summary>A width that follows from a height is only right in the next round, as widths come first.</summary>
+    void Check(float width)
+    {
+        if (Math.Abs(Object.Width - width) > 0.01f) Stage.Changes.Layout(Object);
+    }
+}
