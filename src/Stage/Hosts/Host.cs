@@ -44,6 +44,9 @@ public abstract class Host
     public bool Open(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && Show(uri);
 
+    /// <summary>The sound device; null is silence.</summary>
+    internal virtual Speaker? Speaker => null;
+
     /// <summary>Hands an address to the system.</summary>
     internal abstract bool Show(Uri address);
 

@@ -13,6 +13,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     readonly Stage stage;
     readonly SDL_Window* window;
     readonly Output output;
+    readonly Lazy<Speaker?> speaker;
     readonly GCHandle self;
     readonly Thread thread = Thread.CurrentThread;
     readonly uint wakeEvent = SDL_RegisterEvents(1);
@@ -32,6 +33,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         ReadSize();
         stage = new(this);
+        speaker = new(() => Speaker.Open(stage.Log));
         stage.Input.DragThreshold *= Density;
     }
 
@@ -121,9 +123,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
+        if (speaker.IsValueCreated) speaker.Value?.Dispose();
         output.Dispose();
         SDL_DestroyWindow(window);
     }
+
+    internal override Speaker? Speaker => speaker.Value;
 
     internal override void DeliverEvents()
     {

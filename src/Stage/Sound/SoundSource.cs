@@ -1,0 +1,81 @@
+namespace Corvane.Stages;
+
+/// <summary>Plays a clip. It takes its time, and comes to its end, even when it is muted, has no clip, or the machine is silent.</summary>
+public sealed class SoundSource : Component
+{
+    float pitch = 1, volume = 1;
+    bool muted;
+    double endsAt = double.MinValue;
+    Voice? voice;
+
+    /// <summary>What the next play plays.</summary>
+    public Clip? Clip { get; set; }
+
+    /// <summary>Whether the next play goes on until it is stopped.</summary>
+    public bool Loops { get; set; }
+
+    /// <summary>How fast the next play runs, and how high it sounds.</summary>
+    public float Pitch
+    {
+        get => pitch;
+        set => pitch = Math.Clamp(value, 0.01f, 100);
+    }
+
+    /// <summary>From 0 to 1; also for what is playing.</summary>
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = value;
+            SetGain();
+        }
+    }
+
+    /// <summary>Keeps what is playing, and what will be, from being heard, while it runs on.</summary>
+    public bool Muted
+    {
+        get => muted;
+        set
+        {
+            muted = value;
+            SetGain();
+        }
+    }
+
+    /// <summary>True from the call of <see cref="Play"/>, through the delay, to the end of the clip.</summary>
+    public bool IsPlaying => Stage.Time.Real < endsAt;
+
+    /// <summary>Plays the clip from its start, after so many seconds; what was playing is cut off.</summary>
+    public void Play(double delay = 0)
+    {
+        Stop();
+        delay = Math.Max(0, delay);
+        endsAt = Stage.Time.Real + delay + (Clip == null ? 0 : Loops ? double.PositiveInfinity : Clip.Seconds / Pitch);
+        if (Clip != null) voice = Stage.Host.Speaker?.Play(Clip, delay, Pitch, Loops);
+        SetGain();
+    }
+
+    public void Stop()
+    {
+        endsAt = double.MinValue;
+        Release();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (voice == null) return;
+        if (!IsPlaying) Release();
+        else voice.Feed();
+    }
+
+    protected override void OnDisabled() => Stop();
+
+    void SetGain() => voice?.SetGain(muted ? 0 : volume);
+
+    void Release()
+    {
+        voice?.Dispose();
+        voice = null;
+    }
+}
