@@ -182,8 +182,12 @@ public sealed class Caption : Graphic, IWishesSize
             canvas.Save();
             canvas.ClipRect(new(0, 0, painter.Size.X, painter.Size.Y));
         }
-        if (set.Outline != null) DrawShadow(painter, set.Outline, at);
-        // The letters have their places around 0, 0: so moving a caption changes nothing but this.
+        if (set.Shadow != null)
+        {
+            canvas.Save();
+            set.Shadow.Draw(painter, at);
+            canvas.Restore();
+        }
         canvas.Translate(at.X, at.Y);
         var plain = painter.Color;
         foreach (ref var piece in set.Pieces.AsSpan())
@@ -216,8 +220,7 @@ public sealed class Caption : Graphic, IWishesSize
         }
     }
 
-    /// <summary>A rectangle that was made as large as the text must hold it, whatever rounding did to the sum.</summary>
-    float Slack => size * 0.003f;
+    float Slack => size * Typesetter.Slack;
 
     bool Fits(SetText set, Vector2 box) => !set.TearsWords && set.Size.X <= box.X + Slack && set.Size.Y <= box.Y + Slack;
 
@@ -225,11 +228,13 @@ public sealed class Caption : Graphic, IWishesSize
     SetText Wrapped(float width)
     {
         var setter = Setter;
-        if (!wraps || Natural.Size.X <= width + Slack) return Natural;
+        if (!wraps || natural != null && natural.Size.X <= width + Slack) return Natural;
         if (wrapped != null && wrappedWidth == width) return wrapped;
+        var set = setter.Set(this, size, width);
+        if (!set.Wraps && natural == null) return natural = set;
         wrapped?.Dispose();
         wrappedWidth = width;
-        return wrapped = setter.Set(this, size, width);
+        return wrapped = set;
     }
 
     /// <summary>The text as it is shown in a rectangle of some size.</summary>
@@ -269,24 +274,6 @@ public sealed class Caption : Graphic, IWishesSize
         }
         shownSize = fits;
         return setter.Set(this, fits, width);
-    }
-
-    /// <summary>The same letters, thickened and blurred.</summary>
-    void DrawShadow(Painter painter, SKPath outline, Vector2 at)
-    {
-        using var paint = new SKPaint
-        {
-            IsAntialias = true,
-            Color = Color.Black.ToSkia(0.2f * painter.Color.A * painter.Alpha),
-            Style = SKPaintStyle.StrokeAndFill,
-            StrokeWidth = shownSize * 0.08f,
-            StrokeJoin = SKStrokeJoin.Round,
-            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shownSize * 0.08f),
-        };
-        painter.Canvas.Save();
-        painter.Canvas.Translate(at.X, at.Y);
-        painter.Canvas.DrawPath(outline, paint);
-        painter.Canvas.Restore();
     }
 
     /// <summary>Writes a field that decides where the letters stand.</summary>

@@ -19,14 +19,17 @@ struct LetterPiece
     public Shading Shading;
 }
 
-/// <summary>Text whose letters have their places; 0, 0 is its upper left corner and down is positive.</summary>
-sealed record SetText(CaptionLine[] Lines, LetterPiece[] Pieces, Vector2 Size, bool TearsWords, SKPath? Outline) : IDisposable
+/// <summary>
+/// Text whose letters have their places; 0, 0 is its upper left corner and down is positive. It wraps when a line
+/// was too long for its width, and tears words when one of them alone was.
+/// </summary>
+sealed record SetText(CaptionLine[] Lines, LetterPiece[] Pieces, Vector2 Size, bool Wraps, bool TearsWords, LetterShadow? Shadow) : IDisposable
 {
-    public static SetText Empty { get; } = new([], [], Vector2.Zero, false, null);
+    public static SetText Empty { get; } = new([], [], Vector2.Zero, false, false, null);
 
     public void Dispose()
     {
         foreach (var piece in Pieces) piece.Letters.Dispose();
-        Outline?.Dispose();
+        Shadow?.Dispose();
     }
 }

@@ -15,6 +15,9 @@ public sealed class Typesetter
     // Every text is measured by this, whatever its script, so that a word stands as high in a button as its translation.
     const float Ascent = 0.96875f, Descent = 0.2415f;
 
+    /// <summary>A rectangle that was made as large as its text must hold it, whatever rounding did to the sum; in parts of the size.</summary>
+    internal const float Slack = 0.003f;
+
     const char LineEnd = '\u2028';
 
     readonly TextBlock block = new() { FontMapper = new Letters.Mapper(), Alignment = TextAlignment.Left };
@@ -46,16 +49,26 @@ public sealed class Typesetter
     /// <summary>Changes when all text must be set anew.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>Reads typefaces and tables that the first caption needs: start-up has a worker thread do it meanwhile.</summary>
+    internal static void Prepare()
+    {
+        foreach (var weight in (int[])[500, 600, 700]) Typefaces.Inter(weight, true);
+        var block = new TextBlock { FontMapper = new Letters.Mapper() };
+        block.AddText("A", new Letters(new(17, 500), Typefaces.Inter(500, true), true));
+        block.Layout();
+    }
+
     /// <summary>Sets a caption's text in a size. Lines wrap at a width, or never; after so many lines the rest is cut off with an ellipsis.</summary>
     internal SetText Set(Caption caption, float size, float? width = null, int? mostLines = null)
     {
         block.Clear();
         var rightToLeft = Read(caption, size);
         if (block.Length == 0) return SetText.Empty;
-        block.MaxWidth = width;
+        // The layout counts the space after a line's last letter, which isn't seen.
+        block.MaxWidth = width + SpacingIn(block.StyleRuns[0].Style) + size * Slack;
         block.MaxLines = mostLines;
         block.BaseDirection = rightToLeft ? TextDirection.RTL : TextDirection.Auto;
-        return Place(caption);
+        return Place(caption, size);
     }
 
     /// <summary>Hands the text to the layout in runs of one lettering and typeface; answers whether it reads from right to left.</summary>
@@ -132,26 +145,27 @@ public sealed class Typesetter
     }
 
     /// <summary>Takes the letters from the layout, line by line.</summary>
-    SetText Place(Caption caption)
+    SetText Place(Caption caption, float size)
     {
         var lines = new CaptionLine[block.Lines.Count];
         var widest = 0f;
         foreach (var line in block.Lines) widest = Math.Max(widest, WidthOf(line));
         using var outline = caption.HasShadow ? new SKPathBuilder() : null;
         var singly = caption.Gradient is { PerLetter: true };
-        var (start, baseline, bottom, below, tears) = (0, 0f, 0f, 0f, false);
+        var (start, baseline, bottom, below, wraps, tears) = (0, 0f, 0f, 0f, false, false);
         for (var i = 0; i < lines.Length; i++)
         {
             var line = block.Lines[i];
-            var (size, above, under) = Measure(line);
+            var (largest, above, under) = Measure(line);
             // Only between lines do the tall letters of some scripts get more room.
-            var step = i == 0 ? size * Ascent : (below + above) * caption.LineSpacing;
+            var step = i == 0 ? largest * Ascent : (below + above) * caption.LineSpacing;
             if (i > 0) lines[i - 1] = lines[i - 1] with { Height = step };
             baseline += step;
             below = under;
-            bottom = baseline + size * Descent;
+            bottom = baseline + largest * Descent;
             var end = line.End;
             lines[i] = new(places[start], places[end] - places[start], 0);
+            wraps |= i > 0 && characters[start - 1] != LineEnd;
             tears |= i > 0 && IsInsideWord(start);
             start = end;
             Place(line, (widest - WidthOf(line)) * caption.Align.X, baseline - line.YCoord - line.BaseLine, outline, singly);
@@ -160,7 +174,7 @@ public sealed class Typesetter
         FinishPiece();
         LetterPiece[] all = [.. pieces];
         pieces.Clear();
-        return new(lines, all, new(widest, bottom), tears, outline?.Detach());
+        return new(lines, all, new(widest, bottom), wraps, tears, outline == null ? null : new(outline.Detach(), size));
     }
 
     /// <summary>The largest size in a line, and how far its letters may reach above and below the baseline.</summary>
@@ -222,7 +236,9 @@ public sealed class Typesetter
     }
 
     /// <summary>The width without the blanks at the end, and without the space that the last letter keeps from a next one.</summary>
-    static float WidthOf(TextLine line) => line.Width - (line.Runs.Count > 0 ? ((Letters)line.Runs[^1].Style).LetterSpacing : 0);
+    static float WidthOf(TextLine line) => line.Width - (line.Runs.Count > 0 ? SpacingIn(line.Runs[^1].Style) : 0);
+
+    static float SpacingIn(IStyle letters) => ((Letters)letters).LetterSpacing;
 
     /// <summary>Whether a line that begins here tore a word apart. Scripts without blanks may break nearly anywhere.</summary>
     bool IsInsideWord(int at) =>
