@@ -13,13 +13,13 @@ sealed class LetterShadow(SKPath outline, float size) : IDisposable
     /// <summary>Draws it with its letters' 0, 0 at a place.</summary>
     public void Draw(Painter painter, Vector2 at)
     {
-        var wanted = painter.IsMoving ? painter.RestingPixelsPerUnit : painter.PixelsPerUnit.Y;
-        if (image == null || wanted != scale && !painter.IsMoving) Paint(wanted);
+        var wanted = painter.IsReshaping ? painter.RestingPixelsPerUnit : painter.PixelsPerUnit.Y;
+        if (image == null || wanted != scale && !painter.IsReshaping) Paint(wanted);
         var rect = area;
         rect.Offset(at.X, at.Y);
-        painter.EnterPixels(rect, image!.Info.Size);
+        var sampling = new SKSamplingOptions(painter.EnterPixels(rect, image!.Info.Size) ? SKFilterMode.Nearest : SKFilterMode.Linear);
         painter.Paint.Color = SKColors.White.WithAlpha(Color.White.ToSkia(painter.Color.A * painter.Alpha).Alpha);
-        painter.Canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), painter.Paint);
+        painter.Canvas.DrawImage(image, 0, 0, sampling, painter.Paint);
     }
 
     public void Dispose()
