@@ -66,13 +66,14 @@ static class PictureSheets
     static void Backgrounds(string path)
     {
         var backgrounds = All("backgrounds");
-        using var sheet = new Sheet(3 * 760 + 20, (backgrounds.Length + 2) / 3 * 480 + 20, SKColors.Black);
+        using var sheet = new Sheet(3 * 940 + 20, (backgrounds.Length + 2) / 3 * 480 + 20, SKColors.Black);
         for (var i = 0; i < backgrounds.Length; i++)
         {
-            var (x, y) = (20 + i % 3 * 760, 20 + i / 3 * 480);
-            sheet.Draw(backgrounds[i].Svg, SKRect.Create(x, y, 740, 460));
-            foreach (var (card, n) in "SHCD".Select((suit, n) => (FacePicture.Of(Read("faces/1"), "7", suit), n)))
-                Card(sheet, card, x + 120 + n * 130, y + 140, 100);
+            var (x, y) = (20 + i % 3 * 940, 20 + i / 3 * 480);
+            sheet.Draw(BackgroundPicture.Of(backgrounds[i].Svg, 1104, 736), SKRect.Create(x, y, 690, 460));
+            sheet.Draw(BackgroundPicture.Of(backgrounds[i].Svg, 340, 736), SKRect.Create(x + 700, y, 212, 460));
+            for (var suit = 0; suit < 4; suit++)
+                Card(sheet, FacePicture.Of(Read("faces/1"), "7", "SHCD"[suit]), x + 95 + suit * 130, y + 140, 100);
         }
         sheet.Save(path);
     }
