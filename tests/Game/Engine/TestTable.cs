@@ -52,7 +52,8 @@ static class TestTable
         return new Card(suit, face[0] == '*' ? CardRank.Joker : CorvaneConst.Ranks[RankNames.IndexOf(face[0])]) { IsOpened = text == face };
     }
 
-    static IEnumerable<int> Pack(string cards, int column)
+    /// <summary>The cards as a save holds them when they lie on the column.</summary>
+    public static IEnumerable<int> Pack(string cards, int column)
         => cards.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((text, place) =>
         {
             var card = Card(text);

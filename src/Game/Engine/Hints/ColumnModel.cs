@@ -17,5 +17,15 @@ public sealed class ColumnModel(int id, ColumnType columnType, List<CardModel> c
 
     public CardModel? TopCard => cards.Count > 0 ? cards[^1] : null;
 
+    /// <summary>Where the face-up cards that end at the top begin, jokers left out; -1 when there are none.</summary>
+    public int StretchStart
+    {
+        get
+        {
+            var below = cards.FindLastIndex(card => !card.IsOpened || card.IsJoker);
+            return below == cards.Count - 1 ? -1 : below + 1;
+        }
+    }
+
     public ColumnModel Clone() => new(id, columnType, [.. cards]);
 }

@@ -1,0 +1,85 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Workshop.Play;
+
+namespace Corvane.Tests;
+
+public class KlondikeTests
+{
+    const ColumnType TableauOrFoundation = ColumnType.Tableau | ColumnType.Foundation;
+
+    /// <summary>
+    /// Foundations are written by their top cards, 0 to 3; the tableaux are 4 to 10, and the stock is 11.
+    /// Hints are written as number of cards, source, target, in the order of the list.
+    /// </summary>
+    [Theory]
+    [InlineData("direct moves of all kinds", "AS", "", "2S|7H|8C", "GeneralMoves 1:4>0 1:5>6")]
+    [InlineData("two aces part", "", "", "AS|AH", "GeneralMoves 1:4>0 1:5>1")]
+    [InlineData("a king at the bottom stays", "", "", "KS|", "NoMoves")]
+    [InlineData("a covered king takes the gap", "", "", "-2S KS|", "GeneralMoves 1:4>5 1:4>6 1:4>7 1:4>8 1:4>9 1:4>10")]
+    [InlineData("a like host is no progress", "", "", "8S 7H|8C", "NoMoves")]
+    [InlineData("the opened stock card", "AS", "-9C 2S KH", "9C", "GeneralMoves 1:11>0")]
+    [InlineData("a card in the closed stock", "AS", "-9C -2S -9D", "5C|5C|5C|5C|5C|5C|5C", "OpenCard 1:11>11")]
+    [InlineData("a card passed in the stock", "AS", "9C 2S 9D", "5C|5C|5C|5C|5C|5C|5C", "TurnWaste 1:11>11")]
+    [InlineData("a red card comes back for a black one", "4H 5D", "", "6S 5H 4S|6C", "GeneralMoves+ 1:1>5 1:4>5 1:4>0")]
+    [InlineData("a card from deep in a foundation", "7H", "", "-2C 4S|8S|7C|6S", "GeneralMoves+ 1:0>5 1:0>6 1:0>7 1:4>7")]
+    [InlineData("a column empties for a king", "5D", "", "-2C KH|4S|6C|9C|9C|9C|9C", "GeneralMoves+ 1:0>6 1:5>6 1:4>5")]
+    [InlineData("a card for the joker", "", "", "*H|-2C 9D", "PutFreeCardOnJoker")]
+    [InlineData("the joker steps aside", "AS", "", "2S *H|KD|KD|KD|KD|KD|KD", "GeneralMoves+ 1:4>5 1:4>0")]
+    public void Hints_are_direct_moves_then_the_stock_then_a_plan(string what, string foundations, string stock, string tableaux, string expected)
+    {
+        var hint = new KlondikeHintProvider(Lay(foundations, stock, tableaux)).GetHint();
+        var moves = hint.Hints.Select(item => $" {item.Move.Count}:{item.Move.Source.Id}>{item.Move.Target!.Id}");
+        Assert.Equal((what, expected), (what, $"{hint.HintType}{(hint.IsMultiStageHint ? "+" : "")}{string.Concat(moves)}"));
+    }
+
+    [Fact]
+    public void The_tutorial_hints_only_at_the_moves_of_its_step()
+    {
+        var game = Lay("", "", "AH 9C|8H|7S|7S|");
+        Assert.Equal([(4, 0)], Hints(step: 1));
+        Assert.Equal([(6, 5), (7, 5)], Hints(step: 12));
+
+        IEnumerable<(int, int)> Hints(int step)
+            => new KlondikeHintProvider(game, new KlondikeTutorial(new Step(step))).GetHint().Hints.Select(item => (item.Move.Source.Id, item.Move.Target!.Id));
+    }
+
+    static CorvaneGame Lay(string foundations, string stock, string tableaux)
+    {
+        var home = foundations.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany((top, i) =>
+        {
+            var card = TestTable.Card(top);
+            var run = CorvaneConst.Ranks.Where(rank => rank <= card.Rank).Select(rank => TestTable.Write(new Card(card.Suit, rank) { IsOpened = true }));
+            return TestTable.Pack(string.Join(' ', run), i);
+        });
+        var save = new GameSave
+        {
+            Cards = [.. home, .. tableaux.Split('|').SelectMany((cards, i) => TestTable.Pack(cards, 4 + i)), .. TestTable.Pack(stock, 11)],
+        };
+        var game = new GameBuilder().FromSave(save).Create();
+        game.Prepare(Rules(), new ShuffledDeck(SuitsMode.Suits4, 0));
+        return game;
+    }
+
+    static GameRules Rules()
+    {
+        var rules = new GameRules
+        {
+            Suits = CorvaneConst.CardSuitAll,
+            DecksCount = 1,
+            Foundations = [.. Enumerable.Range(0, 4).Select(_ => new FoundationData
+            {
+                ColumnType = ColumnType.Foundation, StartRanks = CardRank.A, IsSameSuit = true, IsAscend = true,
+            })],
+            Tableaux = [.. Enumerable.Range(0, 7).Select(_ => new TableauData { ColumnType = ColumnType.Tableau, StartRanks = CardRank.K })],
+            Wastes = [new WasteData { ColumnType = ColumnType.Waste }],
+            StackFormation = new StackFormation { SameColor = RuleValue.No, SameSuit = RuleValue.No },
+            StackMovement = new StackMovement { SameColor = RuleValue.No, SameSuit = RuleValue.No },
+        };
+        rules.SingleCardMatrix[ColumnType.Tableau] = rules.SingleCardMatrix[ColumnType.Foundation] = TableauOrFoundation;
+        rules.StackMatrix[ColumnType.Tableau] = TableauOrFoundation;
+        return rules;
+    }
+
+    sealed record Step(int StepNumber) : ITutorialStepNumberProvider;
+}

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using Corvane.Game.Engine;
+using Corvane.Workshop.Play;
+
+namespace Corvane.Workshop.Bench;
+
+/// <summary>How long the patience engine keeps a frame waiting.</summary>
+static class EngineBench
+{
+    const int CrowdedTableaux = 90;
+
+    public static void Run(TextWriter output)
+    {
+        MeasureHints(deals: 50);
+        var hints = MeasureHints(deals: 500);
+        hints.Times.Sort();
+        output.WriteLine($"hint, four suits, {CrowdedTableaux} cards or more on the tableaux, {hints.Times.Count} positions: "
+            + $"median {hints.Times[hints.Times.Count / 2]:F3} ms, worst {hints.Times[^1]:F3} ms, {hints.Bytes / hints.Times.Count} bytes");
+
+        MeasureMove(rounds: 10_000);
+        var (microseconds, bytes) = MeasureMove(rounds: 100_000);
+        output.WriteLine($"move applied and undone: {microseconds:F2} µs, {bytes} bytes");
+    }
+
+    /// <summary>Asks for a hint wherever a deal leads, and keeps the times of the crowded positions.</summary>
+    static (List<double> Times, long Bytes) MeasureHints(int deals)
+    {
+        var (times, bytes) = (new List<double>(), 0L);
+        for (var seed = 0; seed < deals; seed++)
+        {
+            var deal = HeadlessDeal.Shuffled(SuitsMode.Suits4, seed);
+            do
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                var start = Stopwatch.GetTimestamp();
+                deal.Hints.GetHint();
+                var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                if (deal.Game.ColumnProvider.GetColumns(ColumnType.Tableau).Sum(column => column.CardsCount) < CrowdedTableaux)
+                    continue;
+                times.Add(time);
+                bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            } while (deal.PlayHint());
+        }
+        return (times, bytes);
+    }
+
+    static (double Microseconds, long Bytes) MeasureMove(int rounds)
+    {
+        var deal = HeadlessDeal.Shuffled(SuitsMode.Suits4, 0);
+        var move = deal.Hints.GetHint().Hints[0].Move;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < rounds; i++)
+        {
+            deal.Controller.ApplyMove(move);
+            deal.Controller.MoveExecutor.ApplyUndo(deal.Controller.GetUndoMove()!);
+        }
+        return (Stopwatch.GetElapsedTime(start).TotalMicroseconds / rounds, (GC.GetAllocatedBytesForCurrentThread() - before) / rounds);
+    }
+}
