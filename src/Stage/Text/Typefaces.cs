@@ -11,19 +11,17 @@ namespace Corvane.Stages;
 /// <summary>The typefaces that all stages share: Inter, which ships with the program, and the system's for every other script.</summary>
 static class Typefaces
 {
-    static readonly Lazy<Dictionary<int, SKTypeface>> shipped = new(ReadShipped);
-    static readonly ConcurrentDictionary<int, SKTypeface> tabular = [];
+    static readonly Lazy<Dictionary<string, SKData>> files = new(FindFiles);
+    static readonly ConcurrentDictionary<(string Weight, bool Tabular), SKTypeface> shipped = [];
     static readonly ConcurrentDictionary<(Script Script, bool Bold), SKTypeface?> scripts = [];
     static readonly ConcurrentDictionary<(int Character, bool Bold, string Language), SKTypeface?> others = [];
 
     /// <summary>Inter in the nearest weight that there is; with tabular figures all digits are equally wide.</summary>
     public static SKTypeface Inter(int weight, bool withTabularFigures)
     {
-        var faces = shipped.Value;
-        if (faces.Count == 0) return SKTypeface.Default;
-        var nearest = weight switch { < 275 => 250, < 350 => 300, < 450 => 400, < 550 => 500, < 650 => 600, _ => 700 };
-        if (!faces.TryGetValue(nearest, out var face)) face = faces.Values.First();
-        return withTabularFigures ? tabular.GetOrAdd(nearest, static (_, plain) => MakeTabular(plain), face) : face;
+        var name = weight switch { < 275 => "Thin", < 350 => "Light", < 450 => "Regular", < 550 => "Medium", < 650 => "SemiBold", _ => "Bold" };
+        return shipped.GetOrAdd((name, withTabularFigures), static key =>
+            key.Tabular ? MakeTabular(Inter(key.Weight)) : Inter(key.Weight));
     }
 
     /// <summary>A typeface of the system that has a character which Inter lacks, as readers of a language expect it; null when there is none.</summary>
@@ -74,30 +72,26 @@ static class Typefaces
     /// </summary>
     readonly record struct Script(string Language, int Sample, string? Family = null);
 
+    static SKTypeface Inter(string weight) =>
+        (files.Value.TryGetValue($"/Assets/Inter-{weight}.ttf", out var file) ? SKTypeface.FromData(file) : null) ?? SKTypeface.Default;
+
     /// <summary>The font files lie in the one resource of a DLL: an index of paths, offsets and sizes, then the data.</summary>
-    static unsafe Dictionary<int, SKTypeface> ReadShipped()
+    static unsafe Dictionary<string, SKData> FindFiles()
     {
-        var faces = new Dictionary<int, SKTypeface>();
         // The resource stays mapped for as long as the program runs, so Skia reads the fonts where they lie.
-        if (typeof(Typefaces).Assembly.GetManifestResourceStream("Inter") is not UnmanagedMemoryStream dll) return faces;
-        using var file = new PEReader(dll.PositionPointer, (int)dll.Length);
-        var metadata = file.GetMetadataReader();
-        var section = file.GetSectionData(file.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress);
-        var resource = metadata.ManifestResources.Select(metadata.GetManifestResource)
-            .First(r => metadata.GetString(r.Name) == "!AvaloniaResources");
+        var dll = (UnmanagedMemoryStream)typeof(Typefaces).Assembly.GetManifestResourceStream("Inter")!;
+        using var library = new PEReader(dll.PositionPointer, (int)dll.Length);
+        var metadata = library.GetMetadataReader();
+        var resource = metadata.GetManifestResource(metadata.ManifestResources.First());
+        var section = library.GetSectionData(library.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress);
         var start = section.Pointer + resource.Offset + sizeof(int);
-        using var index = new BinaryReader(new UnmanagedMemoryStream(start, section.Length - resource.Offset));
+        using var index = new BinaryReader(new UnmanagedMemoryStream(start, section.Length - resource.Offset - sizeof(int)));
         var data = start + sizeof(int) + index.ReadInt32();
         _ = index.ReadInt32();
+        var found = new Dictionary<string, SKData>();
         for (var left = index.ReadInt32(); left > 0; left--)
-        {
-            var path = index.ReadString();
-            var (offset, size) = (index.ReadInt32(), index.ReadInt32());
-            if (!path.EndsWith(".ttf")) continue;
-            var face = SKTypeface.FromData(SKData.Create((IntPtr)(data + offset), size));
-            if (face != null) faces[face.FontWeight] = face;
-        }
-        return faces;
+            found[index.ReadString()] = SKData.Create((IntPtr)(data + index.ReadInt32()), index.ReadInt32());
+        return found;
     }
 
     /// <summary>
@@ -138,28 +132,26 @@ static class Typefaces
     static byte[]? TabularMap(ReadOnlySpan<byte> old, int[] digits)
     {
         const int format = 12;
-        var list = -1;
+        var (list, next) = (-1, 0);
         for (var i = 0; i < BinaryPrimitives.ReadUInt16BigEndian(old[2..]); i++)
         {
             var at = Read(old, 4 + i * 8 + 4);
             if (BinaryPrimitives.ReadUInt16BigEndian(old[at..]) == format) list = at;
         }
         if (list < 0 || digits.Length != 10) return null;
-        var ranges = new List<(int First, int Last, int Glyph)>();
+        var ranges = new List<int>();
         for (var i = 0; i < Read(old, list + 12); i++)
         {
             var at = list + 16 + i * 12;
             var (first, last, glyph) = (Read(old, at), Read(old, at + 4), Read(old, at + 8));
-            if (first < '0') ranges.Add((first, Math.Min(last, '0' - 1), glyph));
-            if (last > '9') ranges.Add((Math.Max(first, '9' + 1), last, glyph + Math.Max(0, '9' + 1 - first)));
+            if (first < '0') ranges.AddRange([first, Math.Min(last, '0' - 1), glyph]);
+            if (last < '0') continue;
+            for (; digits.Length > next; next++) ranges.AddRange(['0' + next, '0' + next, digits[next]]);
+            if (last > '9') ranges.AddRange([Math.Max(first, '9' + 1), last, glyph + Math.Max(0, '9' + 1 - first)]);
         }
-        for (var i = 0; i < 10; i++) ranges.Add(('0' + i, '0' + i, digits[i]));
-        ranges.Sort();
-        int[] header = [1, (3 << 16) | 10, 12, format << 16, 16 + ranges.Count * 12, 0, ranges.Count];
-        var map = new byte[(header.Length + ranges.Count * 3) * 4];
-        var next = 0;
-        foreach (var value in header.Concat(ranges.SelectMany(r => new[] { r.First, r.Last, r.Glyph })))
-            BinaryPrimitives.WriteInt32BigEndian(map.AsSpan(4 * next++), value);
+        int[] values = [1, (3 << 16) | 10, 12, format << 16, 16 + ranges.Count * 4, 0, ranges.Count / 3, .. ranges];
+        var map = new byte[values.Length * 4];
+        for (var i = 0; i < values.Length; i++) BinaryPrimitives.WriteInt32BigEndian(map.AsSpan(i * 4), values[i]);
         return map;
     }
 
