@@ -69,6 +69,9 @@ public abstract class Graphic : Component
         else StateColor = tint;
     }
 
+    /// <summary>Whether it hides all that is behind its rectangle, unless its colour lets that through.</summary>
+    protected internal virtual bool IsOpaque => false;
+
     /// <summary>Draws into a rectangle of the object's size; 0, 0 is its upper left corner and down is positive.</summary>
     protected internal abstract void Draw(Painter painter);
 

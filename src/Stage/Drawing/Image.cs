@@ -91,6 +91,10 @@ public sealed class Image : Graphic
         Object.Size = shows.Size / shows.PixelsPerUnit;
     }
 
+    protected internal override bool IsOpaque =>
+        Gradient == null && !keepAspect && stretch == null && (fill == ImageFill.Whole || amount >= 1) &&
+        Picture is { } shows && shown.IsOpaque(grey ? shows.Grey.Art : shows.Art);
+
     protected internal override void Draw(Painter painter)
     {
         if (Picture is not { } shows || amount <= 0) return;

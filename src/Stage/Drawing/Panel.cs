@@ -70,6 +70,8 @@ public sealed class Panel : Graphic
         set => Set(ref shadow, value);
     }
 
+    protected internal override bool IsOpaque => corner <= 0 && Gradient == null && (borderWidth <= 0 || border.A >= 1);
+
     protected internal override void Draw(Painter painter)
     {
         var (canvas, paint, size) = (painter.Canvas, painter.Paint, painter.Size);

@@ -36,6 +36,9 @@ sealed class Raster
     /// <summary>Whether the image is only a mask, which takes the colour of the paint.</summary>
     public bool IsMask { get; private set; }
 
+    /// <summary>Whether the image is known to hide all that is behind it.</summary>
+    public bool IsOpaque { get; private set; }
+
     /// <summary>The painted image; waits for it when it isn't ready.</summary>
     public SKImage Image => image.Value;
 
@@ -78,15 +81,8 @@ sealed class Raster
         coarse.Canvas.DrawImage(fine, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
         using var pixels = coarse.PeekPixels();
         // What covers everything below it is copied four times as fast.
-        return IsOpaque(pixels) ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : coarse.Snapshot();
-    }
-
-    static bool IsOpaque(SKPixmap pixels)
-    {
-        foreach (var pixel in MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan()))
-            if (pixel >> 24 != 255)
-                return false;
-        return true;
+        IsOpaque = !MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan()).ContainsAnyInRange(0u, 0xFEFFFFFFu);
+        return IsOpaque ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : coarse.Snapshot();
     }
 }
 
@@ -96,20 +92,23 @@ struct Shown
     const int LongestSide = 8192;
 
     Raster? raster;
-    SKColor seen;
+    Color seen;
+
+    /// <summary>Whether it shows this drawing, and that hides all that is behind it.</summary>
+    public readonly bool IsOpaque(Art art) => raster is { IsReady: true, IsOpaque: true } now && now.Art == art;
 
     /// <summary>The best there is for a drawing in a rectangle of this size in units, or null when nothing is painted yet.</summary>
     public Raster? For(Art art, Vector2 size, Color color, Painter painter)
     {
         var now = raster?.Art == art ? raster : null;
-        var (tint, before) = (color.ToSkia().WithAlpha(255), seen);
-        seen = tint;
-        if (raster != null && tint != before && !painter.Waits)
+        var tint = color.ToSkia().WithAlpha(255);
+        if (raster != null && !painter.Waits && color with { A = 1 } != seen)
         {
             // A colour that changes is multiplied in while drawing; one more frame shows whether it rests.
             tint = SKColors.White;
             painter.Stage.Changes.Picture();
         }
+        seen = color with { A = 1 };
         // An object that is first seen while it grows will most likely come to rest unscaled.
         var pixels = painter.IsReshaping && !painter.Waits
             ? now?.Size ?? Pixels(size * painter.RestingPixelsPerUnit)

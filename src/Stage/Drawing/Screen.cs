@@ -98,19 +98,20 @@ public sealed partial class Screen
     {
         stage.Changes.PictureChanged = false;
         painter.Waits = kept;
-        canvas.Clear(SKColors.Black);
-        foreach (var camera in cameras) Draw(canvas, camera);
+        if (stage.Changes.OrderChanged) Sort();
+        if (cameras.Count == 0) canvas.Clear(SKColors.Black);
+        for (var i = 0; i < cameras.Count; i++) Draw(canvas, cameras[i], cameras[i].Background ?? (i == 0 ? Color.Black : default(Color?)));
     }
 
     /// <summary>Draws what one camera sees.</summary>
-    internal void Draw(SKCanvas canvas, Camera camera)
+    void Draw(SKCanvas canvas, Camera camera, Color? background)
     {
-        if (stage.Changes.OrderChanged) Sort();
-        if (camera.Background is { } background) canvas.Clear(background.ToSkia());
         var view = camera.ToDevice;
         var mask = (Mask?)null;
+        var ground = Ground(camera);
+        if (ground < 0 && background is { } color) canvas.Clear(color.ToSkia());
         canvas.Save();
-        foreach (ref readonly var item in Items)
+        foreach (ref readonly var item in Items[Math.Max(ground, 0)..])
         {
             if ((item.Graphic.Object.Layer & camera.Sees) == 0) continue;
             var alpha = item.Group?.TotalAlpha ?? 1;
@@ -126,6 +127,18 @@ public sealed partial class Screen
             Draw(canvas, item.Graphic, view, alpha);
         }
         canvas.Restore();
+    }
+
+    /// <summary>The place of the foremost graphic that fills the view: what is behind it need not be drawn. -1 when there is none.</summary>
+    int Ground(Camera camera)
+    {
+        for (var i = items.Count - 1; i >= 0; i--)
+        {
+            var (graphic, item) = (items[i].Graphic, items[i]);
+            if (!graphic.IsOpaque || graphic.Color.A * graphic.StateColor.A < 1 || item.Mask != null || (graphic.Object.Layer & camera.Sees) == 0 || item.Group is { TotalAlpha: < 1 }) continue;
+            if (graphic.Object.World is { M12: 0, M21: 0 } && graphic.Object.BoundsIn().Contains(camera.View)) return i;
+        }
+        return -1;
     }
 
     void Draw(SKCanvas canvas, Graphic graphic, Matrix3x2 view, float alpha)

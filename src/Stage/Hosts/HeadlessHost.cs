@@ -46,6 +46,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>Whether the program has ended itself.</summary>
     public bool IsClosed { get; private set; }
 
+    /// <summary>Where frames are drawn as in a window; without one they are only counted.</summary>
+    public SKCanvas? Canvas { get; set; }
+
     /// <summary>How many frames were drawn because something had changed.</summary>
     public int FramesDrawn { get; private set; }
 
@@ -174,6 +177,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     {
         if (!Stage.Changes.PictureChanged) return;
         Stage.Changes.PictureChanged = false;
+        if (Canvas != null) Stage.Screen.Draw(Canvas);
         FramesDrawn++;
     }
 

@@ -32,5 +32,12 @@ public readonly record struct Box(Vector2 Min, Vector2 Max)
 
     public bool Contains(Vector2 point) => point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
 
+    /// <summary>Whether all of another one lies within, but for what rounding does.</summary>
+    public bool Contains(Box other)
+    {
+        var slack = Size * 1e-5f;
+        return other.Min.X >= Min.X - slack.X && other.Min.Y >= Min.Y - slack.Y && other.Max.X <= Max.X + slack.X && other.Max.Y <= Max.Y + slack.Y;
+    }
+
     public bool Overlaps(Box other) => Min.X < other.Max.X && other.Min.X < Max.X && Min.Y < other.Max.Y && other.Min.Y < Max.Y;
 }

@@ -5,6 +5,7 @@ static class BenchCommand
 {
     static readonly (string Name, Action<TextWriter> Run)[] Sections =
     [
+        ("Drawing", DrawingBench.Run),
         ("Patience engine", EngineBench.Run),
     ];
 
