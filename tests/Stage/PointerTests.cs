@@ -12,7 +12,12 @@ public class PointerTests
         public void Clicked(Pointer pointer) => Write("clicked", pointer);
         public void DragStarted(Pointer pointer) => Write("drag from " + pointer.PressPosition.X, pointer);
         public void DragEnded(Pointer pointer) => Write("drag ended", pointer);
-        public void Wheeled(Pointer pointer) => Write("wheel " + pointer.Wheel.Y, pointer);
+
+        public bool Wheeled(Pointer pointer)
+        {
+            Write("wheel " + pointer.Wheel.Y, pointer);
+            return true;
+        }
 
         void Write(string what, Pointer pointer) => lines.Add($"{Object.Name}: {what} by {pointer.Id} at {pointer.Position.X}");
     }

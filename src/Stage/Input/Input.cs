@@ -114,7 +114,9 @@ public sealed class Input
         MouseMoved(position);
         var pointer = mouse[0];
         pointer.Wheel = notches;
-        Tell<IWheelable>(Find<IWheelable>(stage.Screen.Hit(position)), pointer, static (c, p) => c.Wheeled(p));
+        var used = false;
+        for (var at = Find<IWheelable>(stage.Screen.Hit(position)); at != null && !used; at = Find<IWheelable>(at.Parent))
+            Tell<IWheelable>(at, pointer, (c, p) => used |= c.Wheeled(p));
         pointer.Wheel = Vector2.Zero;
     }
 
@@ -201,7 +203,8 @@ public sealed class Input
         pointer.Clicked = Find<IClickable>(hit);
         pointer.Dragged = Find<IDraggable>(hit);
         Tell<IPressable>(pointer.Pressed, pointer, static (c, p) => c.Pressed(p));
-        Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.Touched(p));
+        for (var at = pointer.Dragged; at != null; at = Find<IDraggable>(at.Parent))
+            Tell<IDraggable>(at, pointer, static (c, p) => c.Touched(p));
     }
 
     void Move(Pointer pointer, Vector2 position)
@@ -216,9 +219,22 @@ public sealed class Input
             pointer.IsDragging = true;
             pointer.Clicked = null;
             EndPress(pointer);
+            pointer.Dragged = Taker(pointer);
             Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.DragStarted(p));
         }
         Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.Dragged(p));
+    }
+
+    /// <summary>The nearest object whose components all take the drag, or the nearest one at all.</summary>
+    SceneObject? Taker(Pointer pointer)
+    {
+        for (var at = pointer.Dragged; at != null; at = Find<IDraggable>(at.Parent))
+        {
+            var takes = true;
+            Tell<IDraggable>(at, pointer, (c, p) => takes &= c.Takes(p));
+            if (takes) return at;
+        }
+        return pointer.Dragged;
     }
 
     void Release(Pointer pointer, bool clicks)

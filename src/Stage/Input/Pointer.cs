@@ -78,8 +78,11 @@ public interface IClickable
 /// <summary>A component that follows a pressed pointer once it has left its place.</summary>
 public interface IDraggable
 {
-    /// <summary>The pointer went down, and may become a drag.</summary>
+    /// <summary>The pointer went down on the object or below it, and may become a drag.</summary>
     void Touched(Pointer pointer) { }
+
+    /// <summary>Whether a drag in this direction is for it; if not, those further up are asked first.</summary>
+    bool Takes(Pointer pointer) => true;
 
     void DragStarted(Pointer pointer) { }
 
@@ -91,7 +94,8 @@ public interface IDraggable
 /// <summary>A component that hears the wheel.</summary>
 public interface IWheelable
 {
-    void Wheeled(Pointer pointer);
+    /// <summary>Answers whether it had a use for it; if not, those further up are asked.</summary>
+    bool Wheeled(Pointer pointer);
 }
 
 /// <summary>A component that knows whether a pointer is over its object or something below it.</summary>

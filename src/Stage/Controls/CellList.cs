@@ -1,0 +1,154 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>What a <see cref="CellList"/> shows.</summary>
+public interface ICellSource
+{
+    int CellCount { get; }
+
+    /// <summary>The length of a cell in the direction that the list scrolls.</summary>
+    float GetCellSize(int index);
+
+    /// <summary>A cell that shows this index: taken with <see cref="CellList.Take"/>, and filled.</summary>
+    SceneObject GetCell(CellList list, int index);
+}
+
+/// <summary>A list of any length on a <see cref="ScrollView"/>: only the cells in view exist, and those that leave it are used again.</summary>
+public sealed class CellList : Component
+{
+    readonly Dictionary<int, Stack<SceneObject>> spare = [];
+    readonly List<Cell> shown = [];
+    float[] starts = [0];
+    int taken;
+    bool showing;
+
+    /// <summary>Where the cells come from; <see cref="Reload"/> then shows them.</summary>
+    public ICellSource? Source { get; set; }
+
+    /// <summary>The room between one cell and the next.</summary>
+    public float Spacing { get; set; }
+
+    /// <summary>Called with a cell before it is put aside to be used again.</summary>
+    public event Action<SceneObject>? Recycling;
+
+    public ScrollView View => Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a scroll view beside it.");
+
+    /// <summary>Units between the start of the list and that of the view.</summary>
+    public float ScrollPosition
+    {
+        get
+        {
+            var (view, content) = (View.View.Bounds, View.Content.BoundsIn(View.View));
+            return Axis == Axis.Horizontal ? view.Min.X - content.Min.X : content.Max.Y - view.Max.Y;
+        }
+        set
+        {
+            View.Stop();
+            View.MoveContent(PlaceAt(value));
+        }
+    }
+
+    /// <summary>How far the list can scroll.</summary>
+    public float ScrollLength => Math.Max(0, starts[^1] - Spacing - View.ViewSize[(int)Axis]);
+
+    Axis Axis => View.Horizontal ? Axis.Horizontal : Axis.Vertical;
+
+    /// <summary>Reads the source anew and shows the list at a place from 0, its start, to 1.</summary>
+    public void Reload(float position = 0)
+    {
+        var count = Source?.CellCount ?? 0;
+        starts = new float[count + 1];
+        for (var i = 0; i < count; i++) starts[i + 1] = starts[i] + Source!.GetCellSize(i) + Spacing;
+        for (var i = shown.Count - 1; i >= 0; i--) Recycle(i);
+        if (View.Content.Get<Fit>() is { } fit) fit.Enabled = false;
+        View.Content.SetLength(Axis, Math.Max(0, starts[^1] - Spacing));
+        Stage.Changes.Layout(View.Content);
+        ScrollPosition = position * ScrollLength;
+        ShowCells();
+    }
+
+    /// <summary>The cell that shows an index now, or null.</summary>
+    public SceneObject? CellAt(int index) => shown.Find(c => c.Index == index).Object;
+
+    /// <summary>Scrolls to the cell of an index, or as near as the end allows.</summary>
+    public Motion JumpTo(int index, double seconds) =>
+        View.Move(PlaceAt(Math.Min(starts[Math.Clamp(index, 0, starts.Length - 1)], ScrollLength)), seconds);
+
+    /// <summary>A cell of a template, used again or new.</summary>
+    public SceneObject Take(int template, Func<SceneObject, SceneObject> make)
+    {
+        var cell = spare.TryGetValue(template, out var aside) && aside.TryPop(out var used) ? used : make(View.Content);
+        cell.Active = true;
+        taken = template;
+        return cell;
+    }
+
+    /// <summary>Destroys all cells, shown or put aside.</summary>
+    public void Clear()
+    {
+        foreach (var cell in shown) cell.Object.Destroy();
+        foreach (var cell in spare.Values.SelectMany(s => s)) cell.Destroy();
+        shown.Clear();
+        spare.Clear();
+    }
+
+    protected override void OnCreated() => View.Scrolled += ShowCells;
+
+    protected override void OnDestroyed()
+    {
+        if (Get<ScrollView>() is { } view) view.Scrolled -= ShowCells;
+    }
+
+    /// <summary>Where the content is when the list is scrolled by so many units.</summary>
+    Vector2 PlaceAt(float units)
+    {
+        var way = units - ScrollPosition;
+        return View.Content.Position + (Axis == Axis.Horizontal ? new(-way, 0) : new(0, way));
+    }
+
+    /// <summary>Puts aside the cells that have left the view, and fills the gaps.</summary>
+    void ShowCells()
+    {
+        // Filling a cell may itself scroll the list.
+        if (showing || Source == null) return;
+        showing = true;
+        try
+        {
+            var from = ScrollPosition;
+            var to = from + View.ViewSize[(int)Axis];
+            for (var i = shown.Count - 1; i >= 0; i--)
+                if (starts[shown[i].Index + 1] - Spacing <= from || starts[shown[i].Index] >= to)
+                    Recycle(i);
+            var first = Array.BinarySearch(starts, from);
+            for (var index = Math.Max(0, first < 0 ? ~first - 1 : first); index < starts.Length - 1 && starts[index] < to; index++)
+                if (!shown.Exists(c => c.Index == index) && starts[index + 1] - Spacing > from)
+                    Show(index);
+        }
+        finally
+        {
+            showing = false;
+        }
+    }
+
+    void Show(int index)
+    {
+        var cell = Source!.GetCell(this, index);
+        shown.Add(new(index, taken, cell));
+        cell.Fill();
+        cell.PlaceAlong(Axis, starts[index], starts[index + 1] - starts[index] - Spacing);
+    }
+
+    void Recycle(int at)
+    {
+        var (_, template, cell) = shown[at];
+        shown.RemoveAt(at);
+        if (cell.Alive() == null) return;
+        Stage.Guard(() => Recycling?.Invoke(cell), this);
+        cell.Active = false;
+        if (!spare.TryGetValue(template, out var aside)) spare[template] = aside = [];
+        aside.Push(cell);
+    }
+
+    readonly record struct Cell(int Index, int Template, SceneObject Object);
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>Lets a <see cref="ScrollView"/> that goes from side to side come to rest on whole pages, each as wide as the view.</summary>
+public sealed class Pager : Component, IDraggable
+{
+    int pressedPage;
+    Motion? snap;
+
+    /// <summary>The page that counts as the present one. Writing it moves nothing: see <see cref="GoTo"/>.</summary>
+    public int Page { get; set; }
+
+    public int PageCount => Math.Max(1, (int)MathF.Round(View.ContentSize.X / View.ViewSize.X));
+
+    /// <summary>Seconds in which a page comes to rest.</summary>
+    public double SnapSeconds { get; set; } = 0.3;
+
+    /// <summary>Whether a page is coming to rest.</summary>
+    public bool IsSnapping => snap is { IsActive: true };
+
+    /// <summary>Called when the player has turned to another page, as soon as that is clear.</summary>
+    public event Action<int>? PageChanged;
+
+    /// <summary>Called when a drag begins, with the page that it begins on.</summary>
+    public event Action<Pointer, int>? DragBegan;
+
+    /// <summary>Makes a page the present one and moves there; 0 seconds is at once.</summary>
+    public void GoTo(int page, double seconds = 0)
+    {
+        Page = Math.Clamp(page, 0, PageCount - 1);
+        var place = View.Content.Position with { X = View.Content.Position.X + Shown * View.ViewSize.X - Page * View.ViewSize.X };
+        snap = View.Move(place, seconds).Ease(Ease.OutCubic).RealTime();
+        if (seconds <= 0) snap.Complete();
+    }
+
+    /// <summary>Leaves the content where it is.</summary>
+    public void StopSnapping() => snap?.Kill();
+
+    ScrollView View => Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a scroll view beside it.");
+
+    /// <summary>How many pages lie before the view's left edge.</summary>
+    float Shown => (View.View.Bounds.Min.X - View.Content.BoundsIn(View.View).Min.X) / View.ViewSize.X;
+
+    protected override void OnCreated() => View.Inertia = false;
+
+    protected override void OnResized()
+    {
+        if (PageCount > 1) GoTo(Page);
+    }
+
+    void IDraggable.DragStarted(Pointer pointer)
+    {
+        StopSnapping();
+        pressedPage = Page;
+        DragBegan?.Invoke(pointer, Page);
+    }
+
+    void IDraggable.DragEnded(Pointer pointer)
+    {
+        const float flick = 300;
+        var (shown, speed) = (Shown, View.Speed.X);
+        var page = Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;
+        var before = Page;
+        GoTo((int)Math.Clamp(page, pressedPage - 1, pressedPage + 1), SnapSeconds);
+        if (Page != before) PageChanged?.Invoke(Page);
+    }
+}

@@ -1,0 +1,269 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>Shows a part of a larger content, which follows drags and the wheel, glides on, and springs back at its ends. Switched off it ignores the player, not the code.</summary>
+public class ScrollView : Component, IDraggable, IWheelable
+{
+    readonly Queue<(double Time, Vector2 Place)> trail = [];
+    SceneObject? content, view;
+    Approach spring;
+    Vector2 wheel, grip, gripped;
+    (Vector2, Vector2, Vector2) told;
+    Motion? moving;
+    bool dragging;
+
+    /// <summary>Whether the player can move it from side to side.</summary>
+    public bool Horizontal { get; set; }
+
+    /// <summary>Whether the player can move it up and down.</summary>
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>Whether it glides on after a drag.</summary>
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>The share of its speed that it keeps for a second.</summary>
+    public float KeptSpeed { get; set; } = 0.135f;
+
+    /// <summary>The seconds in which it springs back at its ends.</summary>
+    public float Elasticity { get; set; } = 0.1f;
+
+    /// <summary>Units for a notch of the wheel: about a row.</summary>
+    public float WheelStep { get; set; } = 64;
+
+    /// <summary>The rectangle that shows the content and cuts it; the own object unless another is set.</summary>
+    public SceneObject View
+    {
+        get => view ?? Object;
+        set => view = value;
+    }
+
+    /// <summary>The object that moves. Unless one is set, it is made when first asked for: it fills the view across the way that it scrolls, and is as long as what is in it.</summary>
+    public SceneObject Content
+    {
+        get => content ??= MakeContent();
+        set => content = value;
+    }
+
+    /// <summary>Called when the place or the size of the content has changed.</summary>
+    public event Action? Scrolled;
+
+    public Vector2 ContentSize => Content.BoundsIn(View).Size;
+
+    public Vector2 ViewSize => View.Size;
+
+    /// <summary>Units a second that the content moves.</summary>
+    public Vector2 Speed { get; private set; }
+
+    /// <summary>Which part is shown, from 0 to 1 on each axis: 0 is the left end, and 1 the top.</summary>
+    public Vector2 Position
+    {
+        get
+        {
+            var (shown, whole) = (View.Bounds, Content.BoundsIn(View));
+            var (hidden, before) = (whole.Size - shown.Size, shown.Min - whole.Min);
+            return new(hidden.X > 0 ? before.X / hidden.X : 0, hidden.Y > 0 ? before.Y / hidden.Y : 1);
+        }
+        set
+        {
+            var way = (Position - value) * Vector2.Max(Vector2.Zero, ContentSize - ViewSize);
+            Stop();
+            MoveContent(Content.Position + way);
+        }
+    }
+
+    /// <summary>Ends its own movement where it is.</summary>
+    public void Stop()
+    {
+        Speed = wheel = Vector2.Zero;
+        moving?.Kill();
+    }
+
+    /// <summary>Scrolls to a <see cref="Position"/>; the player can't move it meanwhile.</summary>
+    public Motion ScrollTo(Vector2 position, double seconds) =>
+        Move(Content.Position + (Position - position) * Vector2.Max(Vector2.Zero, ContentSize - ViewSize), seconds);
+
+    /// <summary>Moves the content to a place of its own object; the player can't move it meanwhile.</summary>
+    internal Motion Move(Vector2 place, double seconds)
+    {
+        Stop();
+        return moving = new ValueMotion<ScrollView, Vector2>(
+            Stage, this, seconds, static s => s.Content.Position, static (s, p) => s.MoveContent(p), _ => place, Vector2.Lerp);
+    }
+
+    /// <summary>Puts the content in its place, whoever moves it.</summary>
+    protected internal virtual void MoveContent(Vector2 place)
+    {
+        Content.Position = place;
+        Tell();
+    }
+
+    protected override void OnCreated()
+    {
+        if (View.Get<Mask>() == null) View.Add(new Mask());
+        // The gaps between the things in it can be gripped as well.
+        if (Get<Graphic>() == null) Object.Add(new Panel(Color.Clear));
+    }
+
+    protected override void OnDisabled() => dragging = false;
+
+    protected override void OnResized()
+    {
+        if (!dragging && moving is not { IsActive: true }) MoveContent(Content.Position + Outside(Vector2.Zero));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var seconds = Math.Min(Stage.Time.RealDelta, (float)Clock.LongestStep);
+        if (seconds <= 0) return;
+        if (dragging)
+        {
+            Follow();
+        }
+        else if (moving is not { IsActive: true })
+        {
+            Glide(seconds);
+        }
+        Tell();
+    }
+
+    void IDraggable.Touched(Pointer pointer)
+    {
+        const float visiblyMoving = 100;
+        // Catching it in flight is not meant for what happens to be under the finger.
+        if (Speed.Length() > visiblyMoving) pointer.Clicked = null;
+        Speed = wheel = Vector2.Zero;
+    }
+
+    bool IDraggable.Takes(Pointer pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        var hidden = ContentSize - ViewSize;
+        return way.X > way.Y ? Horizontal && hidden.X > 0 : Vertical && hidden.Y > 0;
+    }
+
+    void IDraggable.DragStarted(Pointer pointer)
+    {
+        if (pointer.Button != MouseButton.Left) return;
+        dragging = true;
+        trail.Clear();
+        Grip(pointer);
+    }
+
+    void IDraggable.Dragged(Pointer pointer)
+    {
+        if (!dragging) return;
+        if (moving is { IsActive: true })
+        {
+            Grip(pointer);
+            return;
+        }
+        var way = Allowed(pointer.In(View) - grip);
+        var outside = Outside(gripped + way - Content.Position);
+        MoveContent(gripped + way + outside - new Vector2(Stretched(outside.X, ViewSize.X), Stretched(outside.Y, ViewSize.Y)));
+
+        // The further it is pulled past its end, the less it follows.
+        static float Stretched(float pulled, float room) =>
+            room <= 0 ? 0 : MathF.Sign(pulled) * (1 - 1 / (Math.Abs(pulled) * 0.55f / room + 1)) * room;
+    }
+
+    void IDraggable.DragEnded(Pointer pointer) => dragging = false;
+
+    bool IWheelable.Wheeled(Pointer pointer)
+    {
+        var notches = pointer.Wheel;
+        // A plain wheel also moves what only goes from side to side: down is on.
+        if (Horizontal && !Vertical && notches.X == 0) notches.X = -notches.Y;
+        var way = Allowed(-notches * WheelStep);
+        var hidden = ContentSize - ViewSize;
+        if ((way.X == 0 || hidden.X <= 0) && (way.Y == 0 || hidden.Y <= 0)) return false;
+        if (dragging || moving is { IsActive: true }) return true;
+        Speed = Vector2.Zero;
+        wheel += way;
+        wheel += Outside(wheel);
+        return true;
+    }
+
+    void Grip(Pointer pointer) => (grip, gripped) = (pointer.In(View), Content.Position);
+
+    /// <summary>Measures the speed of a drag over its last moments, so that a pause before letting go means no throw.</summary>
+    void Follow()
+    {
+        const double moments = 0.1;
+        var now = Stage.Time.Real;
+        while (trail.Count > 1 && now - trail.Peek().Time > moments) trail.Dequeue();
+        if (trail.TryPeek(out var first)) Speed = (Content.Position - first.Place) / (float)(now - first.Time);
+        trail.Enqueue((now, Content.Position));
+    }
+
+    void Glide(float seconds)
+    {
+        var place = Content.Position;
+        var outside = Outside(Vector2.Zero);
+        if (outside == Vector2.Zero && Speed == Vector2.Zero && wheel == Vector2.Zero) return;
+
+        spring.Speed = Speed;
+        var sprung = spring.Step(place, place + outside, Elasticity, seconds);
+        var kept = MathF.Pow(KeptSpeed, seconds);
+        var (speed, next) = (Speed, place);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (outside[axis] != 0)
+            {
+                (next[axis], speed[axis]) = (sprung[axis], spring.Speed[axis]);
+            }
+            else if (Inertia)
+            {
+                // The way that a steadily fading speed makes, whatever the length of the frame.
+                next[axis] += speed[axis] * (kept - 1) / MathF.Log(KeptSpeed);
+                speed[axis] *= kept;
+            }
+            else
+            {
+                speed[axis] = 0;
+            }
+            if (Math.Abs(speed[axis]) >= 1) continue;
+            speed[axis] = 0;
+            if (Math.Abs(outside[axis]) < 0.1f) next[axis] = place[axis] + outside[axis];
+        }
+        Speed = speed;
+        var turned = wheel.Length() < 0.5f ? wheel : wheel * (1 - MathF.Exp(-18 * seconds));
+        wheel -= turned;
+        MoveContent(next + turned);
+    }
+
+    Vector2 Allowed(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
+
+    /// <summary>How far the content, once moved, must come back so that no gap is seen at its ends.</summary>
+    Vector2 Outside(Vector2 moved)
+    {
+        var (shown, whole) = (View.Bounds, Content.BoundsIn(View));
+        var back = Vector2.Zero;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            // A content that is too short stays at the end where its pivot is.
+            var spare = Math.Max(0, shown.Size[axis] - whole.Size[axis]);
+            var low = whole.Min[axis] + moved[axis] - spare * Content.Pivot[axis];
+            var above = shown.Max[axis] - (low + whole.Size[axis] + spare);
+            var below = shown.Min[axis] - low;
+            back[axis] = above > 0.001f ? above : below < -0.001f ? below : 0;
+        }
+        return Allowed(back);
+    }
+
+    void Tell()
+    {
+        var now = (Content.Position, ContentSize, ViewSize);
+        if (now == told) return;
+        told = now;
+        Scrolled?.Invoke();
+    }
+
+    SceneObject MakeContent()
+    {
+        var made = View.AddChild("Content");
+        (made.AnchorMin, made.AnchorMax, made.Pivot) = (new(0, Vertical ? 1 : 0), new(Horizontal ? 0 : 1, 1), new(0, 1));
+        made.Add(new Fit { Width = Horizontal ? FitTo.Preferred : FitTo.Nothing, Height = Vertical ? FitTo.Preferred : FitTo.Nothing });
+        return made;
+    }
+}
