@@ -18,6 +18,7 @@ static class PictureSheets
         Backs(Path.Combine(folder, "backs.png"));
         Backgrounds(Path.Combine(folder, "backgrounds.png"));
         Icons(Path.Combine(folder, "icons.png"));
+        Others(Path.Combine(folder, "others.png"));
         Table(Path.Combine(folder, "table.png"), 1316, 900);
         return 0;
     }
@@ -88,6 +89,19 @@ static class PictureSheets
             sheet.Draw(icons[i].Svg, SKRect.Create(x + 17, y + 10, 96, 96), Ink);
             sheet.Draw(icons[i].Svg, SKRect.Create(x + 53, y + 112, 24, 24), Ink);
             sheet.Label(icons[i].Name, x + 65, y + 156, Ink);
+        }
+        sheet.Save(path);
+    }
+
+    static void Others(string path)
+    {
+        var pictures = new[] { "", "table", "cups", "medals", "tutorial" }.SelectMany(All).ToArray();
+        using var sheet = new Sheet(8 * 200, (pictures.Length + 7) / 8 * 220, Felt);
+        for (var i = 0; i < pictures.Length; i++)
+        {
+            var (x, y) = (i % 8 * 200, i / 8 * 220);
+            sheet.DrawInside(pictures[i].Svg, SKRect.Create(x + 10, y + 10, 180, 180));
+            sheet.Label(pictures[i].Name, x + 100, y + 208, SKColors.White);
         }
         sheet.Save(path);
     }

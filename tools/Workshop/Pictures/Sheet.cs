@@ -16,15 +16,10 @@ sealed class Sheet : IDisposable
         surface.Canvas.Clear(ground);
     }
 
-    /// <summary>Draws a picture so that it fills the place; its own size sets its proportions only.</summary>
+    /// <summary>Draws a picture so that it fills the place, whatever its own proportions.</summary>
     public void Draw(string svg, SKRect place, SKColor? tint = null)
     {
-        if (!pictures.TryGetValue(svg, out var picture))
-        {
-            pictures[svg] = picture = new SKSvg();
-            picture.FromSvg(svg);
-        }
-        var drawing = picture.Picture ?? throw new InvalidDataException($"This is no picture: {svg[..Math.Min(svg.Length, 200)]}");
+        var drawing = Read(svg);
         var size = drawing.CullRect;
         var matrix = SKMatrix.CreateScaleTranslation(
             place.Width / size.Width, place.Height / size.Height,
@@ -32,6 +27,9 @@ sealed class Sheet : IDisposable
         using var paint = new SKPaint { ColorFilter = tint is { } color ? SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn) : null };
         surface.Canvas.DrawPicture(drawing, in matrix, paint);
     }
+
+    /// <summary>Draws a picture as large as the place allows, in its own proportions.</summary>
+    public void DrawInside(string svg, SKRect place) => Draw(svg, place.AspectFit(Read(svg).CullRect.Size));
 
     /// <summary>Writes a word, centred at the point.</summary>
     public void Label(string text, float x, float y, SKColor color)
@@ -47,6 +45,16 @@ sealed class Sheet : IDisposable
         using var file = File.Create(path);
         png.SaveTo(file);
         Console.WriteLine(path);
+    }
+
+    SKPicture Read(string svg)
+    {
+        if (!pictures.TryGetValue(svg, out var picture))
+        {
+            pictures[svg] = picture = new SKSvg();
+            picture.FromSvg(svg);
+        }
+        return picture.Picture ?? throw new InvalidDataException($"This is no picture: {svg[..Math.Min(svg.Length, 200)]}");
     }
 
     public void Dispose()
