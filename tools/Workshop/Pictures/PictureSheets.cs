@@ -20,6 +20,7 @@ static class PictureSheets
         Icons(Path.Combine(folder, "icons.png"));
         Others(Path.Combine(folder, "others.png"));
         Table(Path.Combine(folder, "table.png"), 1316, 900);
+        TextSheet.Print(Path.Combine(folder, "text.png"));
         return 0;
     }
 
