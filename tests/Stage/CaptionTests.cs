@@ -86,6 +86,24 @@ public class CaptionTests
     }
 
     [Fact]
+    public void Measuring_for_another_width_leaves_what_is_shown_alone()
+    {
+        using var sheet = new Sheet();
+        var caption = Make(sheet.Host, "A few words on several lines", new(60, 100), c => c.HasShadow = true);
+        sheet.Host.Do(() => caption.Object.SetParent(sheet.Root));
+        var before = Pixels();
+        sheet.Host.Do(() => Assert.True(caption.HeightIn(90) < caption.PreferredHeight && caption.WidthOf("Other words") > 60));
+        Assert.Equal(before, Pixels());
+
+        string Pixels()
+        {
+            using var picture = sheet.Host.Picture();
+            using var pixels = picture.PeekPixels();
+            return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(pixels.GetPixelSpan()));
+        }
+    }
+
+    [Fact]
     public void Digits_are_equally_wide()
     {
         using var host = new HeadlessHost();

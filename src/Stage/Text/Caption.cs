@@ -168,6 +168,15 @@ public sealed class Caption : Graphic, IWishesSize
     /// <summary>The height of the text in a rectangle of some width.</summary>
     public float HeightIn(float width) => Wrapped(width - margins.Size.X).Size.Y + margins.Size.Y;
 
+    /// <summary>The width that another text would have on one line of this caption.</summary>
+    public float WidthOf(string other)
+    {
+        (var own, text) = (text, other);
+        using var set = Setter.Set(this, size);
+        text = own;
+        return set.Size.X;
+    }
+
     Wish IWishesSize.GetWish(Axis axis) => new(0, axis == Axis.Horizontal ? PreferredWidth : PreferredHeight);
 
     protected internal override void Draw(Painter painter)
@@ -232,7 +241,7 @@ public sealed class Caption : Graphic, IWishesSize
         if (wrapped != null && wrappedWidth == width) return wrapped;
         var set = setter.Set(this, size, width);
         if (!set.Wraps && natural == null) return natural = set;
-        wrapped?.Dispose();
+        if (!ReferenceEquals(wrapped, shown)) wrapped?.Dispose();
         wrappedWidth = width;
         return wrapped = set;
     }
@@ -243,7 +252,7 @@ public sealed class Caption : Graphic, IWishesSize
         var setter = Setter;
         var box = Vector2.Max(rectangle - margins.Size, Vector2.Zero);
         if (shown != null && shownBox == box) return shown;
-        if (shown != natural && shown != wrapped) shown?.Dispose();
+        if (!ReferenceEquals(shown, natural) && !ReferenceEquals(shown, wrapped)) shown?.Dispose();
         shownBox = box;
         shownSize = size;
         shown = Wrapped(box.X);

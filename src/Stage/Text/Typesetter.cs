@@ -111,7 +111,7 @@ public sealed class Typesetter
         }
         (places[0], places[count]) = (0, text.Length);
         block.AddText(new Slice<int>(characters, start, count - start), run);
-        return mirrored && spoken.StartsWith("ar");
+        return mirrored && spoken == "ar";
     }
 
     /// <summary>What is shown for a character; null when that is nothing.</summary>
