@@ -96,7 +96,7 @@ static class PictureSheets
 
     static void Others(string path)
     {
-        var pictures = new[] { "", "table", "cups", "medals", "tutorial" }.SelectMany(All).ToArray();
+        var pictures = new[] { "", "table", "cups", "medals", "tutorial", "postcards", "map" }.SelectMany(All).ToArray();
         using var sheet = new Sheet(8 * 200, (pictures.Length + 7) / 8 * 220, Felt);
         for (var i = 0; i < pictures.Length; i++)
         {
