@@ -1,14 +1,18 @@
 using Corvane.Workshop.Bench;
+using Corvane.Workshop.Levels;
 using Corvane.Workshop.Pictures;
 using Corvane.Workshop.Play;
 using Corvane.Workshop.Sheets;
+using Corvane.Workshop.Sounds;
 
 return args switch
 {
     ["bench"] => BenchCommand.Run(),
+    ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
     ["play", .. var deals] => PlayCommand.Run(deals is [var count] ? int.Parse(count) : 1000),
     ["pictures", .. var folder] => PictureSheets.Print(folder.FirstOrDefault() ?? "out"),
     ["sheet", .. var wishes] => SheetCommand.Run(wishes),
+    ["sounds"] => SoundsCommand.Run(),
     _ => Help(),
 };
 
@@ -18,9 +22,11 @@ static int Help()
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
           bench              prints how fast the game is; add -c Release
+          levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           play [DEALS]       plays shuffled deals by the game's own hints
           pictures [FOLDER]  prints every picture of the game, large and in play, into "out"
           sheet [FOLDER]     prints every template; then may follow sizes (390x844), languages (de) and names
+          sounds             makes every sound of the game and measures it
         """);
     return 1;
 }

@@ -1,0 +1,152 @@
+using System.Diagnostics;
+using System.Text;
+using System.Text.Json;
+using Corvane.Game.Session;
+using Microsoft.Data.Sqlite;
+
+namespace Corvane.Workshop.Levels;
+
+/// <summary>
+/// Makes all levels of the game: shuffles that a search has won, each with the share of games that people would win.
+/// The same levels come out on every machine, however many threads work on them.
+/// </summary>
+static class LevelsCommand
+{
+    /// <summary>A level on its way into the game.</summary>
+    sealed record Level(Deal Deal, Step[] Solution)
+    {
+        public int Wins;
+
+        /// <summary>The share of games won, rounded to tens; high is easy.</summary>
+        public int Category => Math.Max(10, (Wins * 100 + Games / 2) / Games / 10 * 10);
+    }
+
+    const int GamesPerPlayer = 16;
+    const int SolutionsKept = 40;
+
+    // Tuned by playing some ten thousand shuffles of four suits: of those, the narrowest search wins four in five.
+    static readonly Taste SearchTaste = new(74, 19, 6, 47, 16, 48, 152, 2074, [0, 47, 104, 171, 200, 224]);
+
+    // Tuned for not knowing the face-down cards: turning one up is worth more than tidy runs.
+    static readonly Taste PlayerTaste = new(40, 4, 5, 8, 4, 0, 24, 701, [0, 98, 200, 300, 400, 481]);
+
+    static readonly int[] Widths = [40, 200, 1000, 5000];
+
+    static int Games => GamesPerPlayer * 3;
+
+    static Player[] NewPlayers() =>
+        [new(15, 0.75, PlayerTaste), new(30, 0.85, PlayerTaste), new(80, 0.95, PlayerTaste)];
+
+    /// <param name="threads">How many threads may work on it.</param>
+    public static int Run(int threads)
+    {
+        var levels = new List<Level>();
+        foreach (var (suits, count) in new[]
+        {
+            (1, SpiderLevelsConstants.NumOf1SuitsLevels),
+            (2, SpiderLevelsConstants.NumOf2SuitsLevels),
+            (4, SpiderLevelsConstants.NumOf4SuitsLevels),
+        })
+        {
+            var watch = Stopwatch.StartNew();
+            var (block, givenUp) = Solve(suits, count, threads);
+            var solved = watch.Elapsed;
+            Measure(block, threads);
+            levels.AddRange(block);
+            Console.WriteLine($"{suits} suits: {block.Count} levels, {givenUp} shuffles given up on, {solved:m\\:ss} to solve, "
+                + $"{watch.Elapsed - solved:m\\:ss} to measure; {block.Average(level => level.Wins * 100.0 / Games):0} % of games won");
+            Console.WriteLine("  " + string.Join(", ", block.CountBy(level => level.Category).OrderBy(pair => pair.Key)
+                .Select(pair => $"{pair.Value} in {pair.Key}")));
+        }
+        if (levels.FindIndex(level => !Referee.Approves(level.Deal.ToString(), level.Solution)) is >= 0 and var wrong)
+        {
+            Console.Error.WriteLine($"The solution of level {wrong + 1} breaks the rules.");
+            return 1;
+        }
+        Write(levels);
+        return 0;
+    }
+
+    /// <summary>Wins shuffles one after another until there are enough; a shuffle that no search wins is left out.</summary>
+    static (List<Level> Levels, int GivenUp) Solve(int suits, int count, int threads)
+    {
+        var levels = new List<Level>(count);
+        var givenUp = 0;
+        for (var shuffles = 0; levels.Count < count;)
+        {
+            var solved = new Level?[count - levels.Count];
+            var first = shuffles;
+            Parallel.For(0, solved.Length, new ParallelOptions { MaxDegreeOfParallelism = threads }, () => Widths.Select(width => new Solver(width, SearchTaste)).ToArray(),
+                (i, _, solvers) =>
+                {
+                    var deal = Deal.Shuffle(suits, Seed(suits, first + i));
+                    if (solvers.Select(solver => solver.Solve(deal)).FirstOrDefault(steps => steps != null) is { } solution)
+                        solved[i] = new Level(deal, solution);
+                    return solvers;
+                }, _ => { });
+            shuffles += solved.Length;
+            givenUp += solved.Count(level => level == null);
+            levels.AddRange(solved.OfType<Level>());
+        }
+        return (levels, givenUp);
+    }
+
+    static void Measure(List<Level> levels, int threads) =>
+        Parallel.For(0, levels.Count, new ParallelOptions { MaxDegreeOfParallelism = threads }, NewPlayers, (i, _, players) =>
+        {
+            var dice = new Dice(Seed(levels[i].Deal.Suits, i) + 1);
+            levels[i].Wins = players.Sum(player => Enumerable.Range(0, GamesPerPlayer).Count(_ => player.Wins(levels[i].Deal, dice)));
+            return players;
+        }, _ => { });
+
+    static ulong Seed(int suits, int number) => (ulong)suits * 1_000_000_000 + (ulong)number * 1_000;
+
+    static void Write(List<Level> levels)
+    {
+        WriteDatabase(levels, "assets/levels/game_spider_data.db");
+        var entries = levels.Select((level, i) =>
+            $$"""{"Id":{{i + 1}},"LevelId":{{i + 1}},"Category":{{level.Category}},"CategoryDraw3":{{level.Category}}}""");
+        File.WriteAllText("assets/Configs/winrate_spider.json", "{\"Levels\":[\n" + string.Join(",\n", entries) + "\n]}\n");
+        File.WriteAllText("assets/Configs/SpiderDailyChallengeConfig.json",
+            "{\"_levelsIds\":" + JsonSerializer.Serialize(DailyLevels(levels)) + "}\n");
+
+        var solutions = new StringBuilder();
+        foreach (var block in levels.Select((level, i) => (Id: i + 1, level.Deal.Suits, level.Solution)).GroupBy(level => level.Suits))
+            foreach (var (id, _, steps) in block.Take(SolutionsKept))
+                solutions.Append(id).Append(' ').AppendJoin(' ', steps).Append('\n');
+        File.WriteAllText("tests/Game/Session/solutions.txt", solutions.ToString());
+    }
+
+    static void WriteDatabase(List<Level> levels, string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.Delete(path);
+        using var connection = new SqliteConnection($"Data Source={path};Pooling=False");
+        connection.Open();
+        using var transaction = connection.BeginTransaction();
+        using var command = connection.CreateCommand();
+        command.CommandText = "CREATE TABLE SpiderRandomLevels (id INTEGER PRIMARY KEY AUTOINCREMENT, date TEXT, numOfSuits INTEGER)";
+        command.ExecuteNonQuery();
+        command.CommandText = "INSERT INTO SpiderRandomLevels (date, numOfSuits) VALUES ($date, $suits)";
+        var date = command.Parameters.Add("$date", SqliteType.Text);
+        var suits = command.Parameters.Add("$suits", SqliteType.Integer);
+        foreach (var level in levels)
+        {
+            (date.Value, suits.Value) = (level.Deal.ToString(), level.Deal.Suits);
+            command.ExecuteNonQuery();
+        }
+        transaction.Commit();
+    }
+
+    /// <summary>
+    /// A level for each day of the year. A cup asks for every day of its month, so the days are kind: one suit, from easy to
+    /// fair, and each third day two suits of the easier sort.
+    /// </summary>
+    static int[] DailyLevels(List<Level> levels)
+    {
+        var ids = levels.Select((level, i) => (Id: i + 1, level.Deal.Suits, level.Category)).ToList();
+        var oneSuit = new Queue<int>(ids.Where(level => level.Suits == 1 && level.Category >= 60).Select(level => level.Id));
+        var twoSuits = new Queue<int>(ids.Where(level => level.Suits == 2 && level.Category >= 40).Select(level => level.Id));
+        return [.. Enumerable.Range(1, 366).Select(day => (day % 3 == 0 ? twoSuits : oneSuit).Dequeue())];
+    }
+}
