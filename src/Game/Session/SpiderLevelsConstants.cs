@@ -18,7 +18,7 @@ public static class SpiderLevelsConstants
     };
 
     /// <summary>The block's name in analytics.</summary>
-    public static string GetSuitsString(int levelNumber) => $"{(int)GetSuits(levelNumber)}suits";
+    public static string GetSuitsString(int levelNumber) => $"{(int)GetSuits(levelNumber)}_suits";
 
     /// <summary>The number of suits in a saved deal.</summary>
     public static SuitsMode GetSuitsModeFromSerializedCards(int[] serializedCards)
