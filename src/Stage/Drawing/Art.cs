@@ -60,6 +60,12 @@ sealed class Art(string name, Func<Art.Drawing> open)
         }
     }
 
+    /// <summary>Takes an image as what is painted at its own size, so that it can be shown at once.</summary>
+    public void Keep(SKImage image)
+    {
+        lock (rasters) rasters.Add(new(this, new(image.Width, image.Height), SKColors.White, image));
+    }
+
     /// <summary>The largest painted size, to be stretched until the right one is there.</summary>
     public Raster? Largest()
     {

@@ -25,11 +25,18 @@ public sealed class Camera : Component
     /// <summary>Cameras with a higher number draw over those with a lower one.</summary>
     public int Depth { get; init; }
 
+    /// <summary>Whether it shows nothing in the window by itself, only through a <see cref="CameraView"/> and in pictures.</summary>
+    public bool IsAside { get; init; }
+
     /// <summary>What it paints before the objects; null leaves what is there.</summary>
     public Color? Background { get; set; }
 
     /// <summary>The part of the world in view.</summary>
     public Box View => Box.At(Object.WorldPosition, new(height * Stage.Screen.Aspect, height));
+
+    /// <summary>Takes a picture of what it sees now, switched on or not. The part is in pixels of the screen, up being positive; without one it is the whole screen.</summary>
+    public Picture TakePicture(Box? part = null) =>
+        Picture.Painted(Stage.Screen.Take(this, part ?? new(Vector2.Zero, Stage.Screen.Size)));
 
     internal float PixelsPerUnit => Stage.Screen.Size.Y / height;
 

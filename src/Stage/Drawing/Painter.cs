@@ -44,6 +44,9 @@ public sealed class Painter
     /// <summary>Whether this drawing is kept, and so waits for pictures that aren't ready.</summary>
     internal bool Waits { get; set; }
 
+    /// <summary>Whether this is a second look at what the window may show elsewhere: it says nothing about what moves.</summary>
+    internal bool IsAside { get; set; }
+
     internal Stage Stage { get; set; } = null!;
     internal Graphic Graphic { get; private set; } = null!;
 
@@ -77,7 +80,7 @@ public sealed class Painter
 
         var rested = matrix.Translation;
         IsReshaping = false;
-        if (!Waits)
+        if (!Waits && !IsAside)
         {
             ref var drawn = ref graphic.Drawn;
             if (drawn == matrix)

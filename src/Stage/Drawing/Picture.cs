@@ -126,7 +126,15 @@ public sealed class Picture : ILiving
 
     public override string ToString() => Art.Name;
 
-    internal static Picture From(SKImage image, float pixelsPerUnit = 1, string name = "") =>
+    /// <summary>An image that can be shown at once, as it is.</summary>
+    internal static Picture Painted(SKImage image)
+    {
+        var picture = From(image, 1, "");
+        picture.Art.Keep(image);
+        return picture;
+    }
+
+    static Picture From(SKImage image, float pixelsPerUnit, string name) =>
         new(new(name, () => FromImage(image))) { PixelsPerUnit = pixelsPerUnit };
 
     static string ShippedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");

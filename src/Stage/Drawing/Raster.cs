@@ -13,12 +13,12 @@ sealed class Raster
     readonly Lazy<SKImage> image;
     readonly List<Stage> waiting = [];
 
-    public Raster(Art art, SKSizeI size, SKColor tint)
+    public Raster(Art art, SKSizeI size, SKColor tint, SKImage? painted = null)
     {
         Art = art;
         Size = size;
         Tint = tint;
-        image = new(Paint);
+        image = painted == null ? new(Paint) : new(painted);
         // The collector sees only a small object, and would let many large pictures pile up.
         GC.AddMemoryPressure(Pixels * 4);
     }

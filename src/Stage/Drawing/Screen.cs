@@ -99,34 +99,48 @@ public sealed partial class Screen
         stage.Changes.PictureChanged = false;
         painter.Waits = kept;
         if (stage.Changes.OrderChanged) Sort();
-        if (cameras.Count == 0) canvas.Clear(SKColors.Black);
-        for (var i = 0; i < cameras.Count; i++) Draw(canvas, cameras[i], cameras[i].Background ?? (i == 0 ? Color.Black : default(Color?)));
+        if (cameras is not [{ IsAside: false }, ..]) canvas.Clear(SKColors.Black);
+        for (var i = 0; i < cameras.Count; i++)
+        {
+            if (cameras[i].IsAside) continue;
+            var ground = Ground(cameras[i]);
+            var background = cameras[i].Background ?? (i == 0 ? Color.Black : default(Color?));
+            if (ground < 0 && background is { } color) canvas.Clear(color.ToSkia());
+            Draw(canvas, cameras[i], cameras[i].ToDevice, ground);
+        }
     }
 
-    /// <summary>Draws what one camera sees.</summary>
-    void Draw(SKCanvas canvas, Camera camera, Color? background)
+    /// <summary>Draws what one camera sees into a part of the screen, in pixels, and keeps it as an image.</summary>
+    internal SKImage Take(Camera camera, Box pixels)
     {
-        var view = camera.ToDevice;
+        using var surface = SKSurface.Create(new SKImageInfo((int)pixels.Width, (int)pixels.Height));
+        if (stage.Changes.OrderChanged) Sort();
+        if (camera.Background is { } background) surface.Canvas.Clear(background.ToSkia());
+        painter.Waits = true;
+        Draw(surface.Canvas, camera, camera.ToDevice * Matrix3x2.CreateTranslation(-pixels.Min.X, pixels.Max.Y - size.Y));
+        painter.Waits = false;
+        return surface.Snapshot();
+    }
+
+    /// <summary>Draws what one camera sees, leaving out so many graphics at the back.</summary>
+    internal void Draw(SKCanvas canvas, Camera camera, Matrix3x2 view, int first = 0, float visible = 1)
+    {
         var mask = (Mask?)null;
-        var ground = Ground(camera);
-        if (ground < 0 && background is { } color) canvas.Clear(color.ToSkia());
-        canvas.Save();
-        foreach (ref readonly var item in Items[Math.Max(ground, 0)..])
+        foreach (ref readonly var item in Items[Math.Max(first, 0)..])
         {
-            if ((item.Graphic.Object.Layer & camera.Sees) == 0) continue;
-            var alpha = item.Group?.TotalAlpha ?? 1;
+            if (!item.IsSeenBy(camera)) continue;
+            var alpha = visible * (item.Group?.TotalAlpha ?? 1);
             if (alpha <= 0) continue;
             if (item.Mask != mask)
             {
-                canvas.Restore();
-                canvas.Save();
+                Leave(canvas, mask, view);
                 mask = item.Mask;
-                for (var m = mask; m != null; m = m.Parent) Clip(canvas, m, view);
+                Enter(canvas, mask, view);
             }
             painter.RestingPixelsPerUnit = item.Canvas?.PixelsPerUnit ?? camera.PixelsPerUnit;
             Draw(canvas, item.Graphic, view, alpha);
         }
-        canvas.Restore();
+        Leave(canvas, mask, view);
     }
 
     /// <summary>The place of the foremost graphic that fills the view: what is behind it need not be drawn. -1 when there is none.</summary>
@@ -135,7 +149,7 @@ public sealed partial class Screen
         for (var i = items.Count - 1; i >= 0; i--)
         {
             var (graphic, item) = (items[i].Graphic, items[i]);
-            if (!graphic.IsOpaque || graphic.Color.A * graphic.StateColor.A < 1 || item.Mask != null || (graphic.Object.Layer & camera.Sees) == 0 || item.Group is { TotalAlpha: < 1 }) continue;
+            if (!graphic.IsOpaque || graphic.Color.A * graphic.StateColor.A < 1 || item.Mask != null || !item.IsSeenBy(camera) || item.Group is { TotalAlpha: < 1 }) continue;
             if (graphic.Object.World is { M12: 0, M21: 0 } && graphic.Object.BoundsIn().Contains(camera.View)) return i;
         }
         return -1;
@@ -143,6 +157,7 @@ public sealed partial class Screen
 
     void Draw(SKCanvas canvas, Graphic graphic, Matrix3x2 view, float alpha)
     {
+        var depth = canvas.SaveCount;
         painter.Begin(canvas, graphic, OwnSpace(graphic.Object) * view, alpha);
         try
         {
@@ -151,15 +166,39 @@ public sealed partial class Screen
         catch (Exception error)
         {
             stage.Log.Error(error, graphic);
+            canvas.RestoreToCount(depth);
         }
     }
 
-    static void Clip(SKCanvas canvas, Mask mask, Matrix3x2 view)
+    /// <summary>Cuts what is drawn next to a mask and those above it.</summary>
+    static void Enter(SKCanvas canvas, Mask? mask, Matrix3x2 view)
     {
-        canvas.SetMatrix(Painter.ToSkia(OwnSpace(mask.Object) * view));
-        var rect = new SKRect(0, 0, mask.Object.Size.X, mask.Object.Size.Y);
-        if (mask.Corner <= 0) canvas.ClipRect(rect);
-        else canvas.ClipRoundRect(new SKRoundRect(rect, mask.Corner), antialias: true);
+        if (mask == null) return;
+        canvas.Save();
+        for (var m = mask; m != null; m = m.Parent)
+        {
+            canvas.SetMatrix(Painter.ToSkia(OwnSpace(m.Object) * view));
+            m.Clip(canvas);
+        }
+        if (mask.HasShapes) canvas.SaveLayer();
+    }
+
+    void Leave(SKCanvas canvas, Mask? mask, Matrix3x2 view)
+    {
+        if (mask == null) return;
+        if (mask.HasShapes)
+        {
+            using var onlyWithin = new SKPaint { BlendMode = SKBlendMode.DstIn };
+            for (var m = mask; m != null; m = m.Parent)
+            {
+                if (m.Shape is not { } shape) continue;
+                canvas.SaveLayer(onlyWithin);
+                Draw(canvas, shape, view, 1);
+                canvas.Restore();
+            }
+            canvas.Restore();
+        }
+        canvas.Restore();
     }
 
     /// <summary>From the object's rectangle, its upper left corner at 0, 0 and down positive, to the world.</summary>
@@ -211,7 +250,7 @@ public sealed partial class Screen
         }
         foreach (var component in at.ComponentList)
         {
-            if (component is not Graphic { Enabled: true } graphic) continue;
+            if (component is not Graphic { Enabled: true } graphic || (mask != null && mask.Shape == graphic)) continue;
             var own = graphic.Sorting ?? sorting;
             // A mask's own graphic is its frame or ground, and isn't cut by it.
             items.Add(new(graphic, Layers.IndexOf(own.Layer), own.Order, items.Count, sheet, group, mask?.Object == at ? mask.Parent : mask));
@@ -220,5 +259,10 @@ public sealed partial class Screen
     }
 
     /// <summary>A graphic with its place in the drawing order, and what fades and cuts it.</summary>
-    internal readonly record struct Item(Graphic Graphic, int Layer, int Order, int Place, Canvas? Canvas, Group? Group, Mask? Mask);
+    internal readonly record struct Item(Graphic Graphic, int Layer, int Order, int Place, Canvas? Canvas, Group? Group, Mask? Mask)
+    {
+        /// <summary>What is on a canvas is seen by the camera that carries it, all else by every camera whose layers it is on.</summary>
+        public bool IsSeenBy(Camera camera) =>
+            (Graphic.Object.Layer & camera.Sees) != 0 && (Canvas?.Camera is not { } own || own == camera);
+    }
 }

@@ -25,7 +25,7 @@ public sealed partial class Screen
             for (var i = items.Count - 1; i >= 0; i--)
             {
                 var (graphic, group, mask) = (items[i].Graphic, items[i].Group, items[i].Mask);
-                if (items[i].Canvas != null != onCanvas || !graphic.TakesClicks || (graphic.Object.Layer & camera.Sees) == 0) continue;
+                if (items[i].Canvas != null != onCanvas || !graphic.TakesClicks || !items[i].IsSeenBy(camera)) continue;
                 if (group is { AllTakeClicks: false }) continue;
                 if (!graphic.Object.TryToLocal(world, out var own) || !graphic.Covers(own)) continue;
                 if (mask == null || mask.Shows(world)) return graphic.Object;

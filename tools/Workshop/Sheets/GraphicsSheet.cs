@@ -12,6 +12,21 @@ static class GraphicsSheet
     public static void Build(SceneObject parent)
     {
         const string face = "pictures/faces/1", back = "pictures/backs/17", star = "pictures/icons/star-full";
+        var confetti = new Spray
+        {
+            Picture = "pictures/table/confetti",
+            Loops = true,
+            PerSecond = 60,
+            Life = (0.9f, 1.2f),
+            Size = (10, 16),
+            Direction = (60, 120),
+            Speed = (60, 130),
+            Pull = new(0, -140),
+            Spin = (-200, 200),
+            Tumble = (200, 600),
+            Colors = ["#E9C46A", "#D23A34", "#2C5282", "#FFFFFF", "#14705A"],
+        };
+        var sparks = new Spray { Picture = "pictures/table/spark", Loops = true, PerSecond = 40, Size = (4, 14), Speed = (10, 50), SizeAtEnd = 0, Colors = ["#FFF3D0", "#E9C46A"] };
         parent.AddChild("Felt").Fill().Add(new Image("pictures/backgrounds/1"));
         (string Name, Vector2 Size, Graphic Graphic)[] shown =
         [
@@ -34,22 +49,64 @@ static class GraphicsSheet
             ("three colours", Wide, new Panel(Color.White, 12) { Gradient = Gradient.Vertical("#2C5282", "#FFFFFF", "#1E3A5F", 0.7f) }),
             ("four corners", Wide, new Panel(Color.White, 12) { Gradient = Gradient.Corners("#E9C46A", "#D23A34", "#2C5282", "#1C7A63") }),
             ("from the middle", Wide, new Panel(Color.White, 12) { Gradient = Gradient.Radial("#1C7A63", "#0A3A31") }),
-            ("caption", Wide, new Caption { Text = "9,215", Size = 34, Weight = 700, Align = new(0.5f), Gradient = Gradient.Linear("#FFF3D0", "#E9C46A") }),
+            ("caption", Wide, new Caption { Text = "9,215", Size = 34, Weight = 700, Align = new(0.5f), Gradient = Gradient.Linear("#FFFFFF", "#E9A23A") with { PerLetter = true } }),
+            ("another's view", Wide, new CameraView(Aside(parent, back))),
+            ("confetti", new(40, 1), new Particles(confetti)),
+            ("sparks", new(60, 40), new Particles(sparks)),
         ];
+        AddMasked(parent, shown.Length, back, star);
         for (var i = 0; i < shown.Length; i++)
         {
-            var cell = parent.AddChild(shown[i].Name);
-            cell.Anchor = new(0.5f);
-            cell.Size = Cell;
-            cell.Position = new((i % Columns - (Columns - 1) / 2f) * Cell.X, (1.5f - i / Columns) * Cell.Y);
-            var graphic = cell.AddChild("Graphic");
-            graphic.Size = shown[i].Size;
-            graphic.Position = new(0, 14);
+            var graphic = AddCell(parent, i, shown[i].Name, shown[i].Size);
             graphic.Add(shown[i].Graphic);
-            var label = cell.AddChild("Label");
-            label.Inset(Edge.Bottom, 0, 22);
-            label.Width = Cell.X;
-            label.Add(new Caption { Text = shown[i].Name, Size = 13, Align = new(0.5f) });
+            graphic.Get<Particles>()?.Play();
         }
+    }
+
+    /// <summary>Makes the place for a graphic, with its name below.</summary>
+    static SceneObject AddCell(SceneObject parent, int index, string name, Vector2 size)
+    {
+        var cell = parent.AddChild(name);
+        cell.Size = Cell;
+        cell.Position = new((index % Columns - (Columns - 1) / 2f) * Cell.X, (1.5f - index / Columns) * Cell.Y);
+        var label = cell.AddChild("Label");
+        label.Inset(Edge.Bottom, 0, 22);
+        label.Width = Cell.X;
+        label.Add(new Caption { Text = name, Size = 13, Align = new(0.5f) });
+        var graphic = cell.AddChild("Graphic");
+        graphic.Size = size;
+        graphic.Position = new(0, 14);
+        return graphic;
+    }
+
+    /// <summary>A card cut to a rectangle, to round corners and to a star.</summary>
+    static void AddMasked(SceneObject parent, int index, string card, string star)
+    {
+        Add("cut", new Mask());
+        Add("cut round", new Mask { Corner = 30 });
+        var shape = new Image(star);
+        Add("cut to a shape", new Mask { Shape = shape }).Add(shape);
+
+        SceneObject Add(string name, Mask mask)
+        {
+            var cut = AddCell(parent, index++, name, new(100));
+            cut.Add(mask);
+            var below = cut.AddChild("Card");
+            below.Size = new(120, 168);
+            below.Angle = 20;
+            below.Add(new Image(card));
+            return cut;
+        }
+    }
+
+    /// <summary>A camera that looks at a card of its own, somewhere else in the world.</summary>
+    static Camera Aside(SceneObject parent, string card)
+    {
+        const uint layer = 2;
+        var place = new SceneObject("Elsewhere") { Position = new(1000, 0) };
+        var seen = place.AddChild("Card");
+        (seen.Layer, seen.Size, seen.Angle) = (layer, new(5, 7), -30);
+        seen.Add(new Image(card));
+        return place.Add(new Camera { IsAside = true, Sees = layer, Height = 8 });
     }
 }
