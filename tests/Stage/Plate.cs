@@ -5,6 +5,15 @@ namespace Corvane.Tests;
 /// <summary>A plain rectangle to click on and look at.</summary>
 sealed class Plate : Graphic
 {
+    /// <summary>The tint that a control last asked for.</summary>
+    public string State { get; private set; } = "";
+
+    public override void Tint(Color tint, double seconds)
+    {
+        State = tint.ToString();
+        base.Tint(tint, seconds);
+    }
+
     protected override void Draw(Painter painter)
     {
         painter.Paint.Color = new SkiaSharp.SKColor(

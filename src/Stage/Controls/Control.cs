@@ -31,7 +31,7 @@ public sealed record StateColors
 }
 
 /// <summary>Something that the player uses with pointer and keys, and that shows by a tint how it stands.</summary>
-public abstract class Control : Component, IPressable, IHoverable
+public abstract class Control : Component, IPressable, IClickable, IHoverable
 {
     StateColors colors = new();
     Graphic? target;
@@ -84,8 +84,25 @@ public abstract class Control : Component, IPressable, IHoverable
 
     Cursor? IHoverable.Cursor => IsUsable ? Cursor : Stages.Cursor.Arrow;
 
+    /// <summary>Does what a click does, if the control is usable.</summary>
+    public void Click()
+    {
+        if (IsUsable) Choose();
+    }
+
+    /// <summary>The player has clicked it, or chosen it with the keys.</summary>
+    protected abstract void Choose();
+
+    /// <summary>The control has got the keys, or lost them.</summary>
+    protected internal virtual void FocusMoved(bool has) { }
+
     /// <summary>A key was pressed while the control has the focus; answers whether it was for the control.</summary>
-    protected internal virtual bool KeyPressed(Key key, Modifiers modifiers) => false;
+    protected internal virtual bool KeyPressed(Key key, Modifiers modifiers)
+    {
+        if (key is not (Key.Enter or Key.Space)) return false;
+        Click();
+        return true;
+    }
 
     /// <summary>Text was typed while the control has the focus.</summary>
     protected internal virtual void Typed(string text) { }
@@ -102,6 +119,11 @@ public abstract class Control : Component, IPressable, IHoverable
     {
         pointersOver = pointersDown = 0;
         if (Stage.Input.Focus == this) Stage.Input.Focus = null;
+    }
+
+    void IClickable.Clicked(Pointer pointer)
+    {
+        if (pointer.Button == MouseButton.Left) Click();
     }
 
     void IPressable.Pressed(Pointer pointer) => Count(ref pointersDown, 1);

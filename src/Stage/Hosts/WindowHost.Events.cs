@@ -86,6 +86,15 @@ public sealed unsafe partial class WindowHost
 
     Vector2 FingerPlace(in SDL_Event next) => new Vector2(next.tfinger.x, 1 - next.tfinger.y) * pixelSize;
 
+    /// <summary>Has the system put typed text together, or offer a keyboard, only while there is a field for it.</summary>
+    void ListenForText()
+    {
+        var wanted = stage.Input.Focus is TextField;
+        if (wanted == SDL_TextInputActive(window)) return;
+        if (wanted) SDL_StartTextInput(window);
+        else SDL_StopTextInput(window);
+    }
+
     void ShowCursor()
     {
         if (cursor == stage.Input.Cursor) return;

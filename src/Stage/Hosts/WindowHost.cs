@@ -196,6 +196,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             SDL_PumpEvents();
             Frame(true);
             ShowCursor();
+            ListenForText();
         }
     }
 

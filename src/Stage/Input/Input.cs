@@ -44,8 +44,15 @@ public sealed class Input
             if (focus == value) return;
             var before = focus;
             focus = value;
-            before.Alive()?.ShowState();
-            focus?.ShowState();
+            Tell(before);
+            Tell(value);
+
+            void Tell(Control? control)
+            {
+                if (control.Alive() == null) return;
+                control!.ShowState();
+                stage.Guard(() => control.FocusMoved(control == focus), control);
+            }
         }
     }
 
@@ -168,12 +175,12 @@ public sealed class Input
 
     internal void KeyPressed(Key key, Modifiers modifiers = Modifiers.None, bool repeated = false)
     {
-        if (!repeated) pressed.Add(key);
         held.Add(key);
         var heard = false;
-        if (Focus is { IsUsable: true } listener) stage.Guard(() => heard = listener.KeyPressed(key, modifiers), listener);
+        if (Focus is { } listener && CanReach(listener)) stage.Guard(() => heard = listener.KeyPressed(key, modifiers), listener);
         // What a control took is not for the game as well.
-        if (heard) pressed.Remove(key);
+        if (heard || MoveFocus(key, modifiers) || repeated) return;
+        pressed.Add(key);
     }
 
     internal void KeyReleased(Key key) => held.Remove(key);
@@ -181,7 +188,41 @@ public sealed class Input
     /// <summary>Text that the player has typed, as the system has put it together.</summary>
     internal void Typed(string text)
     {
-        if (Focus is { IsUsable: true } listener) stage.Guard(() => listener.Typed(text), listener);
+        if (Focus is { } listener && CanReach(listener)) stage.Guard(() => listener.Typed(text), listener);
+    }
+
+    /// <summary>Whether a player could click the control: nothing covers it, and it would react.</summary>
+    bool CanReach(Control control) =>
+        control.IsUsable &&
+        stage.Screen.Hit(stage.Screen.FromLocal(control.Object.Bounds.Center, control.Object))?.GetAbove<IClickable>() == control;
+
+    /// <summary>Goes on to the next control with Tab, and from there to the nearest in a direction with the arrows.</summary>
+    bool MoveFocus(Key key, Modifiers modifiers)
+    {
+        var way = key switch
+        {
+            Key.Left => -Vector2.UnitX,
+            Key.Right => Vector2.UnitX,
+            Key.Up => Vector2.UnitY,
+            Key.Down => -Vector2.UnitY,
+            _ => Vector2.Zero,
+        };
+        if (key != Key.Tab && (way == Vector2.Zero || Focus == null)) return false;
+        var all = stage.Scenes.FindAll<Control>().FindAll(CanReach);
+        if (all.Count == 0) return false;
+        var at = Focus == null ? -1 : all.IndexOf(Focus);
+        if (key == Key.Tab)
+        {
+            var back = modifiers.HasFlag(Modifiers.Shift);
+            Focus = all[at < 0 ? back ? all.Count - 1 : 0 : (at + (back ? all.Count - 1 : 1)) % all.Count];
+            return true;
+        }
+        var from = Focus!.Object.BoundsIn().Center;
+        Focus = all.Where(c => Along(c) > 0.001f).MinBy(c => Along(c) + 3 * Across(c)) ?? Focus;
+        return true;
+
+        float Along(Control control) => Vector2.Dot(control.Object.BoundsIn().Center - from, way);
+        float Across(Control control) => Math.Abs(Vector2.Dot(control.Object.BoundsIn().Center - from, new(way.Y, way.X)));
     }
 
     /// <summary>Ends every press without a click: the window no longer has the player's attention.</summary>
@@ -201,6 +242,7 @@ public sealed class Input
         var hit = pointer.Over = stage.Screen.Hit(pointer.Position);
         pointer.Pressed = Find<IPressable>(hit);
         pointer.Clicked = Find<IClickable>(hit);
+        if (Focus != null && pointer.Clicked != Focus.Object) Focus = null;
         pointer.Dragged = Find<IDraggable>(hit);
         Tell<IPressable>(pointer.Pressed, pointer, static (c, p) => c.Pressed(p));
         for (var at = pointer.Dragged; at != null; at = Find<IDraggable>(at.Parent))

@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Corvane.Stages;
+
+/// <summary>One line of text that the player can write.</summary>
+public sealed class TextField : Control
+{
+    string text = "";
+    int caret;
+    bool allChosen, editing;
+    SceneObject? line;
+    Caption? shown, measure;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text == value) return;
+            text = value;
+            caret = Math.Min(caret, text.Length);
+            Show();
+            Changed?.Invoke(text);
+        }
+    }
+
+    /// <summary>Called after each change.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>Called when the player has finished: with Enter, or by going elsewhere.</summary>
+    public event Action<string>? Edited;
+
+    /// <summary>Shows the text; made on the first use, over the whole field, and free to be styled.</summary>
+    public Caption Caption => shown ??= Object.AddChild("Text").Fill(12, 0, 12).Add(new Caption { Wraps = false, HasMarks = false, TakesClicks = false });
+
+    protected override Cursor Cursor => Cursor.Text;
+
+    protected override void OnStarted() => Show();
+
+    protected override void Choose()
+    {
+        Stage.Input.Focus = this;
+        Show();
+    }
+
+    protected internal override void FocusMoved(bool has)
+    {
+        (allChosen, caret) = (has, text.Length);
+        if (!has && editing) Edited?.Invoke(text);
+        editing = has;
+        Show();
+    }
+
+    protected internal override void Typed(string typed)
+    {
+        var clean = string.Concat(typed.Where(c => !char.IsControl(c)));
+        if (clean != "") Write(clean, 0, 0);
+    }
+
+    protected internal override bool KeyPressed(Key key, Modifiers modifiers)
+    {
+        switch (key)
+        {
+            case Key.Enter:
+                Stage.Input.Focus = null;
+                return true;
+            case Key.Escape or Key.Tab:
+                return false;
+            case Key.Backspace:
+                Write("", 1, 0);
+                return true;
+            case Key.Delete:
+                Write("", 0, 1);
+                return true;
+            case Key.A when modifiers.HasFlag(Modifiers.Command):
+                allChosen = true;
+                break;
+            case Key.Left or Key.Right or Key.Home or Key.End:
+                caret = key switch
+                {
+                    Key.Home => 0,
+                    Key.End => text.Length,
+                    Key.Left => Math.Max(0, caret - Near(-1)),
+                    _ => Math.Min(text.Length, caret + Near(1)),
+                };
+                allChosen = false;
+                break;
+        }
+        Show();
+        // What is typed here is no command to the game.
+        return true;
+    }
+
+    /// <summary>The chars of the sign before or after the caret.</summary>
+    int Near(int side) =>
+        side < 0 ? caret > 1 && char.IsLowSurrogate(text[caret - 1]) ? 2 : 1 :
+        caret < text.Length && char.IsHighSurrogate(text[caret]) ? 2 : 1;
+
+    void Write(string typed, int before, int after)
+    {
+        var (from, to) = allChosen
+            ? (0, text.Length)
+            : (Math.Max(0, caret - before * Near(-1)), Math.Min(text.Length, caret + after * Near(1)));
+        allChosen = false;
+        caret = from + typed.Length;
+        Text = text[..from] + typed + text[to..];
+        Show();
+    }
+
+    /// <summary>Shows the text, and the caret, or what typing would replace, while the field has the focus.</summary>
+    void Show()
+    {
+        if (Object == null || IsGone) return;
+        Caption.Text = text;
+        line ??= Caption.Object.AddChild("Caret", caret => caret.Add(new Panel("#14705A") { TakesClicks = false }));
+        line.Active = Stage.Input.Focus == this;
+        if (!line.Active) return;
+        var (from, to) = allChosen ? (0, text.Length) : (caret, caret);
+        var left = WidthTo(from);
+        (line.AnchorMin, line.AnchorMax, line.Pivot) = (new(0, 0.2f), new(0, 0.8f), new(0, 0.5f));
+        (line.Position, line.Growth) = (new(left, 0), new(Math.Max(1.5f, WidthTo(to) - left), 0));
+        line.Get<Panel>()!.Color = line.Get<Panel>()!.Color.Alpha(from == to ? 1 : 0.25f);
+    }
+
+    /// <summary>The width of the first letters. A stroke behind them keeps a space at their end from being left out.</summary>
+    float WidthTo(int letters)
+    {
+        measure ??= Caption.Object.AddChild("Measure").Add(new Caption { Wraps = false, HasMarks = false, TakesClicks = false });
+        measure.Object.Active = false;
+        (measure.Size, measure.Weight, measure.Text) = (Caption.Size, Caption.Weight, "|");
+        var stroke = measure.PreferredWidth;
+        measure.Text = text[..letters] + "|";
+        return measure.PreferredWidth - stroke;
+    }
+}

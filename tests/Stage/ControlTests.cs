@@ -1,0 +1,133 @@
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public class ControlTests
+{
+    static T Add<T>(Sheet sheet, string name, float x, T control) where T : Control =>
+        sheet.Host.Do(() =>
+        {
+            var made = new SceneObject(name, sheet.Root) { Size = new(100, 50), X = x };
+            made.Add(new Plate());
+            return made.Add(control);
+        });
+
+    [Fact]
+    public void A_button_shows_its_state_and_calls_its_listeners()
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        host.Expect("no luck");
+        var button = Add(sheet, "Play", 0, new Button { Colors = new() { Over = "#111111", Pressed = "#222222", Disabled = "#333333" } });
+        var clicks = 0;
+        button.Clicked += () => throw new InvalidOperationException("no luck");
+        button.Clicked += () => clicks++;
+        host.Tap("Play");
+        Assert.Equal(1, clicks);
+        Assert.Equal(Cursor.Hand, host.Stage.Input.Cursor);
+        host.Press(new(400, 300));
+        host.Advance(0.2);
+        Assert.Equal("#222222", button.Get<Plate>()!.State);
+        // Let go elsewhere, nothing is clicked.
+        host.Move(new(600, 300));
+        host.Release(new(600, 300));
+        host.Advance(0.2);
+        Assert.Equal(("#FFFFFF", 1), (button.Get<Plate>()!.State, clicks));
+
+        var group = host.Do(() => sheet.Root.Add(new Group { Usable = false }));
+        host.Tap("Play");
+        host.Advance(0.2);
+        Assert.Equal(("#333333", Cursor.Arrow, 1), (button.Get<Plate>()!.State, host.Stage.Input.Cursor, clicks));
+        host.Do(() => button.Object.Add(new Group { IgnoresAbove = true }));
+        host.Tap("Play");
+        Assert.Equal(2, clicks);
+        host.Do(button.ClearClicked);
+        host.Tap("Play");
+        Assert.Equal((2, false), (clicks, group.IsGone));
+    }
+
+    [Fact]
+    public void Keys_go_from_control_to_control_and_never_to_a_covered_one()
+    {
+        using var sheet = new Sheet();
+        var (host, input) = (sheet.Host, sheet.Host.Stage.Input);
+        var clicks = new List<string>();
+        foreach (var (name, x) in new[] { ("Left", -200), ("Right", 200), ("Middle", 0) })
+            Add(sheet, name, x, new Button()).Clicked += () => clicks.Add(name);
+        host.Type(Key.Right);
+        Assert.True(input.WentDown(Key.Right) && input.Focus == null);
+        host.Type(Key.Tab);
+        host.Type(Key.Right);
+        host.Type(Key.Space);
+        Assert.Equal(["Middle"], clicks);
+        Assert.False(input.WentDown(Key.Space));
+        host.Type(Key.Tab, Modifiers.Shift);
+        host.Type(Key.Enter);
+        Assert.Equal(["Middle", "Right"], clicks);
+        host.Do(() => sheet.Root.AddChild("Cover").Fill().Add(new Plate()));
+        host.Type(Key.Enter);
+        Assert.True(input.WentDown(Key.Enter));
+        Assert.Equal(2, clicks.Count);
+    }
+
+    [Fact]
+    public void Of_a_group_of_toggles_one_is_on()
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        var group = host.Do(() => sheet.Root.Add(new ToggleGroup()));
+        var told = new List<string>();
+        var toggles = new[] { "One", "Two" }.Select((name, i) =>
+        {
+            var toggle = Add(sheet, name, i * 150, new Toggle { Group = group });
+            toggle.Changed += on => told.Add($"{name} {on}");
+            return toggle;
+        }).ToArray();
+        host.Tap("One");
+        host.Tap("One");
+        host.Tap("Two");
+        Assert.Equal(toggles[1], group.Chosen);
+        host.Do(() => group.SwitchOff());
+        Assert.Equal(["One True", "One False", "Two True", "Two False"], told);
+    }
+
+    [Fact]
+    public void A_field_takes_what_is_typed()
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        var field = Add(sheet, "Name", 0, new TextField { Text = "old" });
+        var edited = new List<string>();
+        field.Edited += edited.Add;
+        host.Tap("Name");
+        host.Type("Spider 🕷x");
+        host.Type(Key.Backspace);
+        host.Type(Key.Backspace);
+        host.Type(Key.Home);
+        host.Type(Key.Delete);
+        host.Type("s");
+        Assert.Equal("spider ", field.Text);
+        host.Type(Key.Space);
+        Assert.False(host.Stage.Input.WentDown(Key.Space));
+        host.Tap(new System.Numerics.Vector2(10, 10));
+        host.Type("lost");
+        Assert.Equal(["spider "], edited);
+    }
+
+    [Fact]
+    public void A_handler_added_twice_is_called_once()
+    {
+        var (signal, calls) = (new Signal(), 0);
+        signal.Add(Call);
+        signal.Add(Call);
+        signal.Raise();
+        signal.Raise();
+        Assert.Equal(1, calls);
+
+        void Call()
+        {
+            calls++;
+            signal.Remove(Call);
+        }
+    }
+}
