@@ -7,6 +7,7 @@ namespace Corvane.Stages;
 public sealed partial class HeadlessHost : Host, IDisposable
 {
     const double FrameSeconds = 1 / 60.0;
+    const int LongestWorkMilliseconds = 100;
 
     readonly List<Action> events = [];
     readonly List<string> expected = [];
@@ -193,6 +194,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     void Frame(double seconds)
     {
+        // Work on other threads takes no time on this clock, unless it never ends.
+        if (Stage.AwaitsWork) SpinWait.SpinUntil(() => !Stage.AwaitsWork, LongestWorkMilliseconds);
         now += TimeSpan.FromSeconds(seconds);
         secondsAway += seconds;
         if (paused) Do(DeliverEvents);

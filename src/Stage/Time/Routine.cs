@@ -22,6 +22,9 @@ public sealed class Routine
 
     internal Component? Host { get; }
 
+    /// <summary>Whether work on another thread keeps it waiting.</summary>
+    internal bool AwaitsWork => !IsDone && wait.What == Wait.Kind.Task && !wait.Subject<Task>().IsCompleted;
+
     /// <summary>Ends the routine where it is.</summary>
     public void Stop()
     {
@@ -152,6 +155,9 @@ public sealed class Routines
             return least;
         }
     }
+
+    /// <summary>Whether work on other threads keeps some routine waiting.</summary>
+    internal bool AwaitWork => running.Exists(static r => r.AwaitsWork);
 
     internal void Continue(bool endOfFrame)
     {

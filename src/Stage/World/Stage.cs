@@ -152,6 +152,9 @@ public sealed class Stage
         }
     }
 
+    /// <summary>Whether routines wait for work on other threads, which could end before the next frame.</summary>
+    internal bool AwaitsWork => queue.IsEmpty && Routines.AwaitWork;
+
     /// <summary>The stage whose frame runs on this thread, or null.</summary>
     internal static Stage? Running => current;
 
