@@ -33,20 +33,12 @@ public sealed class DataFolder(string path)
     /// <summary>Replaces a file whole: whoever reads it, even after a crash, finds the old bytes or the new ones.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> bytes)
     {
-        var aside = $"{path}.{Guid.NewGuid():N}.tmp";
-        try
+        var aside = path + ".new";
+        using (var file = File.Create(aside))
         {
-            using (var file = new FileStream(aside, FileMode.CreateNew))
-            {
-                file.Write(bytes);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(aside, path, overwrite: true);
+            file.Write(bytes);
+            file.Flush(flushToDisk: true);
         }
-        catch
-        {
-            File.Delete(aside);
-            throw;
-        }
+        File.Move(aside, path, overwrite: true);
     }
 }

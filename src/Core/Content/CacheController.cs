@@ -1,0 +1,203 @@
+using System.Globalization;
+using System.Text;
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+/// <summary>How current a kept download is.</summary>
+sealed class CachedResourceMeta
+{
+    /// <summary>The tag that the service gave with it, or "".</summary>
+    public string ETag = "";
+
+    /// <summary>How long it is kept after its last use; 0 for ever.</summary>
+    public int ExpirationSeconds;
+
+    /// <summary>When it was last downloaded or read.</summary>
+    public string LastAccessTimeUtc = "";
+}
+
+/// <summary>Keeps downloads in the player's folder. Bytes are read and written on other threads, and written in order, one file at a time.</summary>
+sealed class CacheController(IJsonProvider json) : Component
+{
+    const string FolderName = "tamlo_cache";
+    const string MetaEnding = ".vtm";
+    const string CoordName = "coord";
+    static readonly TimeSpan LongestQuit = TimeSpan.FromSeconds(2);
+
+    readonly Dictionary<string, Task> caching = [];
+    DataFolder folder = null!;
+    Task writing = Task.CompletedTask;
+
+    /// <summary>The mirrors that the service last named, as text; "" when there are none.</summary>
+    public string GetCoordsContent()
+    {
+        var path = folder.GetPath(CoordName);
+        return File.Exists(path) ? File.ReadAllText(path) : "";
+    }
+
+    public void CacheCoord(string content)
+    {
+        var path = folder.GetPath(CoordName);
+        Write(() => Save(path, Encoding.UTF8.GetBytes(content)));
+    }
+
+    public void ClearCoordsContent() => File.Delete(folder.GetPath(CoordName));
+
+    /// <summary>The file of a resource, or null when it isn't there.</summary>
+    public string? GetPath(string resourceId) => PathOf(resourceId) is { } path && File.Exists(path) ? path : null;
+
+    public void CacheResource(string resourceId, byte[] bytes, string etag, int expirationSeconds)
+    {
+        if (PathOf(resourceId) is not { } path) return;
+        var meta = new CachedResourceMeta { ETag = etag, ExpirationSeconds = expirationSeconds, LastAccessTimeUtc = Now };
+        caching[path] = Write(() =>
+        {
+            // The tag says that the bytes are current, so it must never stand beside others.
+            File.Delete(path + MetaEnding);
+            Save(path, bytes);
+            SaveMeta(path, meta);
+        });
+    }
+
+    /// <summary>Ends when the resource's bytes are on disk, or could not be written.</summary>
+    public Task Cached(string resourceId) =>
+        PathOf(resourceId) is { } path && caching.TryGetValue(path, out var task) ? task : Task.CompletedTask;
+
+    /// <summary>Reads a resource; exactly one of the two is called, at once when there is no file.</summary>
+    public void ProvideResourceAsBytesArray(string resourceId, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
+    {
+        if (GetPath(resourceId) is { } path) Run(Read(path, timeOutSeconds, onSuccess, onFailed));
+        else onFailed();
+    }
+
+    public string GetETag(string resourceId) => GetPath(resourceId) is { } path ? ReadMeta(path)?.ETag ?? "" : "";
+
+    public void UpdateResourceExpirationSeconds(string resourceId, int seconds)
+    {
+        if (PathOf(resourceId) is not { } path) return;
+        Write(() =>
+        {
+            if (ReadMeta(path) is not { } meta) return;
+            meta.ExpirationSeconds = seconds;
+            SaveMeta(path, meta);
+        });
+    }
+
+    public void ClearCachedResource(string resourceId)
+    {
+        if (PathOf(resourceId) is { } path) Guard(() => Delete(path));
+    }
+
+    protected override void OnCreated()
+    {
+        folder = new(Path.Join(Stage.Host.UserFolder, FolderName));
+        var now = Stage.Time.UtcNow;
+        Write(() => RemoveExpired(now));
+    }
+
+    protected override void OnQuit() => writing.Wait(LongestQuit);
+
+    string Now => Stage.Time.UtcNow.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Where a resource lies, or null for a name that no resource can have.</summary>
+    string? PathOf(string resourceId)
+    {
+        try
+        {
+            var path = folder.GetPath(resourceId);
+            if (path.EndsWith(MetaEnding, StringComparison.Ordinal)) throw new ArgumentException($"Resource can't have format {MetaEnding}");
+            if (path == folder.GetPath(CoordName)) throw new ArgumentException($"Resource id cant be equal to coords filename: {CoordName}");
+            return path;
+        }
+        catch (ArgumentException error)
+        {
+            Stage.Log.Error(error, "Validate resource id failed");
+            return null;
+        }
+    }
+
+    IEnumerator<Wait> Read(string path, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
+    {
+        var reading = Task.Run(() => File.ReadAllBytes(path));
+        yield return Wait.For(timeOutSeconds > 0 ? Task.WhenAny(reading, Task.Delay(TimeSpan.FromSeconds(timeOutSeconds))) : Task.WhenAny(reading));
+        if (!reading.IsCompletedSuccessfully)
+        {
+            if (reading.Exception != null) Stage.Log.Error(reading.Exception, this);
+            onFailed();
+            yield break;
+        }
+        var now = Now;
+        Write(() =>
+        {
+            if (!File.Exists(path)) return;
+            var meta = ReadMeta(path) ?? new();
+            meta.LastAccessTimeUtc = now;
+            SaveMeta(path, meta);
+        });
+        onSuccess(reading.Result);
+    }
+
+    void RemoveExpired(DateTime now)
+    {
+        if (!Directory.Exists(folder.Path)) return;
+        foreach (var path in Directory.GetFiles(folder.Path))
+        {
+            if (path.EndsWith(CoordName, StringComparison.Ordinal) || path.EndsWith(MetaEnding, StringComparison.Ordinal)) continue;
+            Guard(() =>
+            {
+                if (ReadMeta(path) is { ExpirationSeconds: > 0 } meta
+                    && DateTime.TryParse(meta.LastAccessTimeUtc, CultureInfo.InvariantCulture, out var lastAccess)
+                    && (now - lastAccess).TotalSeconds >= meta.ExpirationSeconds)
+                    Delete(path);
+            });
+        }
+    }
+
+    CachedResourceMeta? ReadMeta(string path)
+    {
+        var file = path + MetaEnding;
+        if (!File.Exists(file)) return null;
+        var text = File.ReadAllText(file);
+        if (text == "") return null;
+        try
+        {
+            return json.FromJson<CachedResourceMeta>(text);
+        }
+        catch (ArgumentException error)
+        {
+            Stage.Log.Error(error, file);
+            File.Delete(file);
+            return null;
+        }
+    }
+
+    void SaveMeta(string path, CachedResourceMeta meta) => Save(path + MetaEnding, Encoding.UTF8.GetBytes(json.ToJson(meta)));
+
+    static void Save(string path, byte[] bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        DataFolder.Replace(path, bytes);
+    }
+
+    static void Delete(string path)
+    {
+        if (!Directory.Exists(Path.GetDirectoryName(path))) return;
+        File.Delete(path + MetaEnding);
+        File.Delete(path);
+    }
+
+    Task Write(Action work) => writing = writing.ContinueWith(_ => Guard(work), TaskScheduler.Default);
+
+    void Guard(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Stage.Log.Error(error, this);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using System.Text;
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+/// <summary>The mirrors' addresses, the preferred one first.</summary>
+sealed class CoordContentResponseModel
+{
+    public List<string> cdn = [];
+}
+
+sealed class CoordResponseModel
+{
+    public CoordContentResponseModel content = new();
+}
+
+/// <summary>Learns from the content service which mirrors hold its files, and keeps asking until it knows.</summary>
+sealed class CoordController
+{
+    const string CoordApi = "coord";
+
+    readonly IWebRequestProvider requests;
+    readonly TamloServerLink serverLink;
+    readonly CacheController cache;
+    readonly IJsonProvider json;
+    readonly Component helper;
+    bool isAsking;
+    int failures;
+    Routine? pause;
+
+    public CoordController(IWebRequestProvider requests, TamloServerLink serverLink, CacheController cache, IJsonProvider json, Component helper)
+    {
+        (this.requests, this.serverLink, this.cache, this.json, this.helper) = (requests, serverLink, cache, json, helper);
+        ReadCached();
+        RequestCoordUntilGot();
+    }
+
+    /// <summary>Called when the service has named its mirrors.</summary>
+    public event Action? OnCDNsUpdated;
+
+    public IReadOnlyList<string> CDNs { get; private set; } = [];
+
+    /// <summary>Asks at once, and begins again with the shortest pause.</summary>
+    public void ResetRequestCoordCooldown()
+    {
+        failures = 0;
+        RequestCoordUntilGot();
+    }
+
+    void RequestCoordUntilGot()
+    {
+        if (isAsking) return;
+        pause?.Stop();
+        if (!helper.Stage.Get<WebAccess>().IsReachable)
+        {
+            AskLater();
+            return;
+        }
+        isAsking = true;
+        requests.Get(serverLink.Link + CoordApi, serverLink.TimeOut, null, Answered,
+            serverLink.RequestStartedTimeOutSeconds, serverLink.RequestDoesntProgressTimeOutSeconds);
+    }
+
+    void Answered(WebRequestResponse response)
+    {
+        isAsking = false;
+        if (response is { Success: true, Bytes: { Length: > 0 } bytes }) Read(bytes);
+        else AskLater();
+    }
+
+    void Read(byte[] bytes)
+    {
+        try
+        {
+            var content = json.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(bytes)).content;
+            CDNs = content.cdn;
+            cache.CacheCoord(json.ToJson(content));
+        }
+        catch (ArgumentException error)
+        {
+            helper.Stage.Log.Error(error, this);
+            AskLater();
+            return;
+        }
+        if (CDNs.Count > 0) OnCDNsUpdated?.Invoke();
+        else AskLater();
+    }
+
+    void AskLater()
+    {
+        var delays = serverLink.RequestDelays;
+        if (delays.Count > 0) pause = helper.InvokeAction(RequestCoordUntilGot, delays[Math.Min(failures++, delays.Count - 1)]);
+    }
+
+    void ReadCached()
+    {
+        try
+        {
+            if (cache.GetCoordsContent() is { Length: > 0 } text) CDNs = json.FromJson<CoordContentResponseModel>(text).cdn;
+        }
+        catch (ArgumentException error)
+        {
+            helper.Stage.Log.Error(error, this);
+            cache.ClearCoordsContent();
+        }
+    }
+}

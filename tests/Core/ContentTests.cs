@@ -1,0 +1,198 @@
+using System.Text;
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public sealed class ContentTests : IDisposable
+{
+    sealed class Headers : IRequestsHeadersProvider
+    {
+        public string EAID => "";
+        public string EUID => "user";
+        public int RAM => 0;
+        public string Platform => "android";
+        public string AppVersion => "1.0";
+        public string ScreenResolution => "1024x768";
+        public string Locale => "en";
+    }
+
+    readonly TempFolder folder = new();
+    readonly LocalServer service;
+    readonly LocalServer silent = new(_ => null);
+    readonly LocalServer mirror;
+    readonly List<string> answers = [];
+    string tag = "one";
+    byte[] file = "the first edition"u8.ToArray();
+    string mirrors;
+
+    public ContentTests()
+    {
+        mirror = new(request => request.Path == "/files/cup" ? new(file) : new(Status: 404));
+        mirrors = $"\"{silent.Url.TrimEnd('/')}\",\"{mirror.Url.TrimEnd('/')}\"";
+        service = new(request => request.Path switch
+        {
+            "/api/v1/coord" => new(Text($$$"""{"success":true,"content":{"cdn":[{{{mirrors}}}]}}""")),
+            _ when request.Headers["x-lumo-resource-id"] == "broken" => new(Text("no json")),
+            _ when request.Headers["x-lumo-resource-id"] == "empty" => new(),
+            _ when request.Headers["x-lumo-resource-id"] != "cup" => new(Status: 404),
+            _ when request.Headers["If-None-Match"] == tag => new(Status: 304),
+            _ => new(Text("""{"url":"files/cup"}"""), 200, ("X-Lumo-Etag", tag)),
+        });
+    }
+
+    public void Dispose()
+    {
+        foreach (var used in new IDisposable[] { service, silent, mirror, folder }) used.Dispose();
+    }
+
+    static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);
+
+    HeadlessHost Start() => new(userFolder: folder.Path);
+
+    ResourcesProvider Provider(HeadlessHost host) => host.Do(() => new ResourcesProvider(
+        new TamloServerLink { Link = service.Url + "api/v1/" }, new EngineJsonProvider(), new Headers(), 4));
+
+    TamloRequest Ask(HeadlessHost host, ResourcesProvider provider, string id) => host.Do(() => provider.GetResourceAsBytesArray(
+        id, bytes => answers.Add(Encoding.UTF8.GetString(bytes)), () => answers.Add("failed")));
+
+    /// <summary>Lets the first mirror be given up, once it has been asked.</summary>
+    void PassSilentMirror(HeadlessHost host)
+    {
+        host.Await(() => silent.Waiting > 0);
+        silent.Next();
+        host.Advance(5.1);
+    }
+
+    [Fact]
+    public void The_second_mirror_answers_for_a_silent_first_and_the_file_is_there_offline()
+    {
+        using (var host = Start())
+        {
+            var provider = Provider(host);
+            var request = Ask(host, provider, "cup");
+            PassSilentMirror(host);
+            host.Await(() => answers.Count > 0);
+            Assert.Equal(["the first edition"], answers);
+            Assert.Equal(100, request.Progress);
+        }
+        answers.Clear();
+
+        using var offline = Start();
+        offline.Do(() => offline.Stage.Get<WebAccess>().IsReachable = false);
+        var kept = Provider(offline);
+        Ask(offline, kept, "cup");
+        offline.Await(() => answers.Count > 0);
+        Assert.Equal(["the first edition"], answers);
+        Assert.True(offline.Do(() => kept.GetResourcePath("cup", out var path) && File.ReadAllBytes(path).SequenceEqual(file)));
+        Ask(offline, kept, "other");
+        Assert.Equal("failed", answers[^1]);
+    }
+
+    [Fact]
+    public void A_kept_file_is_answered_first_and_refreshed_then()
+    {
+        using var host = Start();
+        var provider = Provider(host);
+        Keep("cup", "old", """{"ETag":"zero","ExpirationSeconds":0,"LastAccessTimeUtc":""}""");
+        Ask(host, provider, "cup");
+        host.Await(() => answers.Count > 0);
+        Assert.Equal(["old"], answers);
+
+        PassSilentMirror(host);
+        host.Await(() => File.ReadAllText(Kept("cup")) == "the first edition");
+        Assert.Single(answers);
+    }
+
+    [Fact]
+    public async Task Whenever_the_program_is_killed_no_tag_stands_beside_other_bytes()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        using var host = Start();
+        var provider = Provider(host);
+        var (looks, isOver) = (0, false);
+        var observer = Task.Run(() =>
+        {
+            while (!Volatile.Read(ref isOver))
+            {
+                if (Look("cup.vtm") is not { } before || Look("cup") is not { } bytes || !before.SequenceEqual(Look("cup.vtm") ?? [])) continue;
+                Assert.Contains($"\"{bytes[0]}\"", Encoding.UTF8.GetString(before));
+                Assert.Equal((200_000, bytes[0]), (bytes.Length, bytes[^1]));
+                looks++;
+            }
+        });
+        for (byte edition = 1; edition <= 8; edition++)
+        {
+            (tag, file) = ($"{edition}", [.. Enumerable.Repeat(edition, 200_000)]);
+            host.Do(() => provider.RequestResource("cup"));
+            host.Await(() => observer.IsCompleted || Look("cup.vtm") is { } meta && Encoding.UTF8.GetString(meta).Contains($"\"{tag}\""));
+        }
+        Volatile.Write(ref isOver, true);
+        await observer;
+        Assert.True(looks > 8);
+
+        byte[]? Look(string name)
+        {
+            try
+            {
+                return File.ReadAllBytes(Kept(name));
+            }
+            catch (IOException)
+            {
+                return null;
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("missing")]
+    [InlineData("empty")]
+    [InlineData("broken")]
+    public void Answers_without_a_file_fail_and_leave_the_way_free(string id)
+    {
+        using var host = Start();
+        host.Expect("no json");
+        host.Expect("is no ResourceResponseModel");
+        var provider = Provider(host);
+        for (var i = 0; i < 6; i++) Ask(host, provider, id);
+        host.Await(() => answers.Count == 6);
+        Assert.All(answers, answer => Assert.Equal("failed", answer));
+    }
+
+    [Fact]
+    public void Names_that_lead_elsewhere_are_never_kept()
+    {
+        using var host = Start();
+        host.Expect("Validate resource id failed");
+        var provider = Provider(host);
+        File.WriteAllText(folder.File("secret"), "");
+        Assert.All(["../secret", "", "coord", "cup.vtm"], id => Assert.False(host.Do(() => provider.IsResourceCached(id))));
+        host.Do(() => provider.InvalidateResource("../secret"));
+        Assert.True(File.Exists(folder.File("secret")));
+    }
+
+    [Fact]
+    public void Expired_files_go_at_the_next_start()
+    {
+        Keep("old", "", """{"ExpirationSeconds":3600,"LastAccessTimeUtc":"03/14/2026 08:30:00"}""");
+        Keep("fresh", "", """{"ExpirationSeconds":3601,"LastAccessTimeUtc":"03/14/2026 08:30:00"}""");
+        Keep("lasting", "", """{"ExpirationSeconds":0,"LastAccessTimeUtc":"03/14/2020 08:30:00"}""");
+        Keep("damaged", "", "{");
+        using var host = Start();
+        host.Expect("damaged");
+        host.Do(() => host.Stage.Get<WebAccess>().IsReachable = false);
+        Provider(host);
+        host.Await(() => !File.Exists(Kept("damaged.vtm")));
+        host.Dispose();
+        Assert.Equal(["damaged", "fresh", "lasting"], Directory.GetFiles(Kept("")).Select(Path.GetFileName).Where(name => !name!.EndsWith(".vtm")).Order());
+    }
+
+    string Kept(string name) => folder.File(Path.Join("tamlo_cache", name));
+
+    void Keep(string name, string content, string meta)
+    {
+        Directory.CreateDirectory(Kept(""));
+        File.WriteAllText(Kept(name), content);
+        File.WriteAllText(Kept(name + ".vtm"), meta);
+    }
+}
