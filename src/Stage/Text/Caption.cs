@@ -24,7 +24,7 @@ public sealed class Caption : Graphic, IWishesSize
 {
     string text = "";
     string? language;
-    float size = 17, leastSize, lineSpacing = 1, letterSpacing;
+    float size = 17, leastSize, lineSpacing = 1.1f, letterSpacing;
     int weight = 500;
     bool italic, upperCase, wraps = true, hasMarks = true, tabularFigures = true, hasShadow;
     Overflow overflow;
@@ -77,7 +77,7 @@ public sealed class Caption : Graphic, IWishesSize
         set => Change(ref language, value);
     }
 
-    /// <summary>The distance between lines; 1 is the typeface's own.</summary>
+    /// <summary>The distance between lines; 1 is the typeface's own, which is close.</summary>
     public float LineSpacing
     {
         get => lineSpacing;

@@ -157,8 +157,13 @@ public sealed class Typesetter
         {
             var line = block.Lines[i];
             var (largest, above, under) = Measure(line);
-            // Only between lines do the tall letters of some scripts get more room.
-            var step = i == 0 ? largest * Ascent : (below + above) * caption.LineSpacing;
+            var step = largest * Ascent;
+            if (i > 0)
+            {
+                // Only between lines do the tall letters of some scripts get more room.
+                var needed = (below + above) * Math.Min(1, caption.LineSpacing);
+                step = Math.Max(needed, (bottom - baseline + step) * caption.LineSpacing);
+            }
             if (i > 0) lines[i - 1] = lines[i - 1] with { Height = step };
             baseline += step;
             below = under;
