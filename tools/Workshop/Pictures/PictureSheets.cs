@@ -134,6 +134,10 @@ static class PictureSheets
                 y += 50;
             }
         }
+        sheet.Draw("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 592 70"><rect width="592" height="70" rx="35" fill="#062A23" fill-opacity=".62"/></svg>""",
+            SKRect.Create(362, 815, 592, 70));
+        foreach (var (icon, i) in new[] { "menu", "plus", "hint", "undo" }.Select((icon, i) => (icon, i)))
+            sheet.Draw(Read($"icons/{icon}"), SKRect.Create(418 + i * 148, 832, 36, 36));
         sheet.Save(path);
     }
 
