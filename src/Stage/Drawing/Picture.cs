@@ -12,7 +12,10 @@ namespace Corvane.Stages;
 public sealed class Picture : ILiving
 {
     static readonly string[] Kinds = ["", ".svg", ".png", ".jpg"];
-    static readonly ConcurrentDictionary<string, Picture> Loaded = [];
+
+    // All pictures that are still in use somewhere, and those that are kept although they may not be.
+    static readonly ConcurrentDictionary<string, WeakReference<Picture>> Known = [];
+    static readonly ConcurrentDictionary<string, Picture> Kept = [];
 
     readonly Lazy<SKSize> size;
     Picture? grey;
@@ -59,22 +62,25 @@ public sealed class Picture : ILiving
     }), () => size.Value) { PixelsPerUnit = PixelsPerUnit, Pivot = Pivot };
 
     internal Art Art { get; }
-    bool IsMissing { get; init; }
 
     public static implicit operator Picture(string path) => Load(path);
 
     /// <summary>The picture at a path below the shipped folder, like "pictures/icons/menu.svg"; the ending may be left out. A missing one is drawn as a crossed-out frame.</summary>
-    public static Picture Load(string path) => Find(path) ?? Loaded.GetOrAdd(path, missing =>
-        new(new(missing, () => throw new FileNotFoundException("There is no such picture."))) { IsMissing = true });
+    public static Picture Load(string path) =>
+        Find(path) ?? new(new(path, () => throw new FileNotFoundException("There is no such picture.")));
 
     /// <summary>The picture at a path below the shipped folder, or null when there is none.</summary>
     public static Picture? Find(string path)
     {
-        if (Loaded.TryGetValue(path, out var known)) return known.IsMissing ? null : known;
+        if (Kept.TryGetValue(path, out var kept)) return kept;
+        if (Known.TryGetValue(path, out var known) && known.TryGetTarget(out var used) && !used.IsGone) return Kept.GetOrAdd(path, used);
         foreach (var kind in Kinds)
         {
             var file = Path.Combine(ShippedFolder, path + kind);
-            if (File.Exists(file)) return Loaded.GetOrAdd(path, _ => Open(file, path));
+            if (!File.Exists(file)) continue;
+            var opened = Kept.GetOrAdd(path, _ => Open(file, path));
+            Known[path] = new(opened);
+            return opened;
         }
         return null;
     }
@@ -112,16 +118,14 @@ public sealed class Picture : ILiving
     public static Picture FromSvg(string text, string name = "") =>
         new(new(name, () => ReadSvg(text)));
 
-    /// <summary>Forgets the loaded pictures; those that are still shown stay until they are no longer.</summary>
-    public static void ReleaseUnused() => Loaded.Clear();
+    /// <summary>Lets go of the pictures that nobody holds any more.</summary>
+    public static void ReleaseUnused() => Kept.Clear();
 
     /// <summary>Ends the picture: graphics no longer show it.</summary>
     public void Free()
     {
         IsGone = true;
-        foreach (var (path, picture) in Loaded)
-            if (picture == this)
-                Loaded.TryRemove(path, out _);
+        Kept.TryRemove(new(Art.Name, this));
     }
 
     public override string ToString() => Art.Name;
