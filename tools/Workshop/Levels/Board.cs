@@ -19,7 +19,7 @@ sealed record Taste(
 /// </summary>
 sealed class Board(Taste taste)
 {
-    public const int Piles = 10, Packed = 128;
+    public const int Piles = 10, Packed = 128, MostSteps = Piles * (Piles + 1);
     const int Shift = 7;
 
     readonly byte[] cards = new byte[Piles << Shift];

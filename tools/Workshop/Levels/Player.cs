@@ -47,7 +47,7 @@ sealed class Player(int foresight, double attention, Taste taste)
         board.Save(boards);
         thoughts.Enqueue(0, 0);
         int best = 0, count = 1;
-        Span<Step> steps = stackalloc Step[110];
+        Span<Step> steps = stackalloc Step[Board.MostSteps];
         for (var i = 0; i < foresight && thoughts.TryDequeue(out var thought, out _); i++)
         {
             board.Load(boards.AsSpan(thought * Board.Packed, Board.Packed));

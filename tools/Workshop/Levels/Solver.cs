@@ -6,15 +6,16 @@ namespace Corvane.Workshop.Levels;
 /// Finds a way to win a deal, with all its cards in view. Between two deals from the stock it follows the most promising
 /// positions step by step, and takes those over into the next stretch that look best with the ten new cards on them.
 /// </summary>
+/// <param name="width">How many positions it follows at a time.</param>
 sealed class Solver(int width, Taste taste)
 {
-    const int MostSteps = 10 * 11;
-
     readonly record struct Node(int Parent, Step Step);
 
     readonly record struct Candidate(int Cost, int Parent, Step Step, ulong Hash);
 
-    /// <summary>Positions of one stretch, with the node that led to each.</summary>
+    readonly record struct Dealt(int Cost, int Node, byte[] Before);
+
+    /// <summary>The positions followed at the moment, with the node that led to each.</summary>
     sealed class Layer(int capacity)
     {
         readonly byte[] boards = new byte[capacity * Board.Packed];
@@ -26,23 +27,29 @@ sealed class Solver(int width, Taste taste)
     readonly Board board = new(taste);
     readonly List<Node> nodes = [];
     readonly HashSet<ulong> seen = [];
-    readonly List<Candidate> candidates = [], dealt = [];
+    readonly List<Candidate> candidates = [];
+    readonly List<long> order = [];
+    readonly List<Dealt> dealt = [];
     Layer layer = new(width), next = new(width);
-    readonly Layer pool = new(4 * width);
-    int[] order = [], buckets = [];
 
     /// <summary>The steps that win the deal, or null when the search ran dry.</summary>
     public Step[]? Solve(Deal deal)
     {
         nodes.Clear();
+        layer.Count = next.Count = 0;
         board.Start(deal);
-        board.Save(layer[0]);
-        layer.Nodes[0] = Add(-1, Step.Deal);
-        layer.Count = 1;
+        Follow(layer, -1, Step.Deal);
         for (var deals = 0; layer.Count > 0; deals++)
-            if (Stretch(deals == 5) is { } last)
-                return Way(last);
+            if (SearchStretch(isLast: deals == 5) is { } winner)
+                return WayTo(winner);
         return null;
+    }
+
+    /// <summary>Takes the board as it is into a layer.</summary>
+    void Follow(Layer to, int parent, Step step)
+    {
+        board.Save(to[to.Count]);
+        to.Nodes[to.Count++] = Add(parent, step);
     }
 
     int Add(int parent, Step step)
@@ -51,7 +58,7 @@ sealed class Solver(int width, Taste taste)
         return nodes.Count - 1;
     }
 
-    Step[] Way(int node)
+    Step[] WayTo(int node)
     {
         var steps = new List<Step>();
         for (; nodes[node].Parent >= 0; node = nodes[node].Parent)
@@ -60,13 +67,13 @@ sealed class Solver(int width, Taste taste)
         return [.. steps];
     }
 
-    int? Stretch(bool isLast)
+    /// <summary>Plays on until the next deal or, after the last one, to the end; answers the node that won.</summary>
+    int? SearchStretch(bool isLast)
     {
         seen.Clear();
         dealt.Clear();
-        pool.Count = 0;
-        var best = int.MaxValue;
-        Span<Step> steps = stackalloc Step[MostSteps];
+        var (best, worstDealt) = (int.MaxValue, int.MaxValue);
+        Span<Step> steps = stackalloc Step[Board.MostSteps];
         for (int depth = 0, idle = 0; layer.Count > 0 && idle < (isLast ? 60 : 12) && depth < 400; depth++, idle++)
         {
             candidates.Clear();
@@ -75,8 +82,7 @@ sealed class Solver(int width, Taste taste)
                 board.Load(layer[i]);
                 if (isLast && board.Cost < best)
                     (best, idle) = (board.Cost, 0);
-                var count = board.Steps(steps);
-                foreach (var step in steps[..count])
+                foreach (var step in steps[..board.Steps(steps)])
                 {
                     board.Play(step);
                     if (board.IsWon)
@@ -92,89 +98,51 @@ sealed class Solver(int width, Taste taste)
                     return Add(layer.Nodes[i], Step.Deal);
                 if (board.Cost < best)
                     (best, idle) = (board.Cost, 0);
-                Keep(layer[i], layer.Nodes[i]);
+                if (board.Cost >= worstDealt)
+                    continue;
+                dealt.Add(new Dealt(board.Cost, layer.Nodes[i], layer[i].ToArray()));
+                if (dealt.Count == 4 * width)
+                    worstDealt = KeepBestDealt();
             }
-            Follow();
+            FollowBest();
         }
-        if (isLast)
+        KeepBestDealt();
+        layer.Count = 0;
+        foreach (var (_, node, before) in dealt)
         {
-            layer.Count = 0;
-            return null;
-        }
-        Trim(width);
-        for (layer.Count = 0; layer.Count < dealt.Count; layer.Count++)
-        {
-            board.Load(pool[dealt[layer.Count].Parent]);
+            board.Load(before);
             board.Play(Step.Deal);
-            board.Save(layer[layer.Count]);
-            layer.Nodes[layer.Count] = Add(pool.Nodes[dealt[layer.Count].Parent], Step.Deal);
+            Follow(layer, node, Step.Deal);
         }
         return null;
     }
 
-    /// <summary>Remembers a position from which dealing looks good: the board shows it with the new cards.</summary>
-    void Keep(ReadOnlySpan<byte> before, int node)
+    int KeepBestDealt()
     {
-        if (pool.Count == 4 * width)
-            Trim(width);
-        before.CopyTo(pool[pool.Count]);
-        pool.Nodes[pool.Count] = node;
-        dealt.Add(new Candidate(board.Cost, pool.Count++, Step.Deal, board.Hash));
-    }
-
-    void Trim(int count)
-    {
-        dealt.Sort((a, b) => a.Cost != b.Cost ? a.Cost.CompareTo(b.Cost) : a.Parent.CompareTo(b.Parent));
-        if (dealt.Count > count)
-            dealt.RemoveRange(count, dealt.Count - count);
-        // Move the survivors to the front, in their old order so that none is overwritten.
-        var places = dealt.Select((candidate, i) => (candidate.Parent, i)).Order().ToArray();
-        pool.Count = 0;
-        foreach (var (place, i) in places)
-        {
-            pool[place].CopyTo(pool[pool.Count]);
-            pool.Nodes[pool.Count] = pool.Nodes[place];
-            dealt[i] = dealt[i] with { Parent = pool.Count++ };
-        }
+        dealt.Sort((a, b) => (a.Cost, a.Node).CompareTo((b.Cost, b.Node)));
+        if (dealt.Count > width)
+            dealt.RemoveRange(width, dealt.Count - width);
+        return dealt.Count > 0 ? dealt[^1].Cost : int.MaxValue;
     }
 
     /// <summary>Makes the next layer of the cheapest candidates not seen before.</summary>
-    void Follow()
+    void FollowBest()
     {
-        SortCandidates();
+        order.Clear();
+        for (var i = 0; i < candidates.Count; i++)
+            order.Add((long)candidates[i].Cost << 32 | (uint)i);
+        CollectionsMarshal.AsSpan(order).Sort();
+
         next.Count = 0;
-        var all = CollectionsMarshal.AsSpan(candidates);
-        for (var i = 0; i < all.Length && next.Count < width; i++)
+        for (var i = 0; i < order.Count && next.Count < width; i++)
         {
-            ref var candidate = ref all[order[i]];
+            var candidate = candidates[(int)order[i]];
             if (!seen.Add(candidate.Hash))
                 continue;
             board.Load(layer[candidate.Parent]);
             board.Play(candidate.Step);
-            board.Save(next[next.Count]);
-            next.Nodes[next.Count++] = Add(layer.Nodes[candidate.Parent], candidate.Step);
+            Follow(next, layer.Nodes[candidate.Parent], candidate.Step);
         }
         (layer, next) = (next, layer);
-    }
-
-    void SortCandidates()
-    {
-        var all = CollectionsMarshal.AsSpan(candidates);
-        if (order.Length < all.Length)
-            order = new int[all.Length * 2];
-        int low = int.MaxValue, high = int.MinValue;
-        foreach (ref var candidate in all)
-            (low, high) = (Math.Min(low, candidate.Cost), Math.Max(high, candidate.Cost));
-        if (all.Length == 0)
-            return;
-        if (buckets.Length < high - low + 2)
-            buckets = new int[high - low + 2];
-        Array.Clear(buckets);
-        foreach (ref var candidate in all)
-            buckets[candidate.Cost - low + 1]++;
-        for (var i = 1; i < buckets.Length; i++)
-            buckets[i] += buckets[i - 1];
-        for (var i = 0; i < all.Length; i++)
-            order[buckets[all[i].Cost - low]++] = i;
     }
 }
