@@ -9,7 +9,9 @@ public sealed class TextField : Control
     int caret;
     bool allChosen, editing;
     SceneObject? line;
-    Caption? shown, measure;
+    Caption? shown;
+
+    public TextField() => Colors = new() { Over = Color.White, Pressed = Color.White, Selected = Color.White };
 
     public string Text
     {
@@ -123,13 +125,5 @@ public sealed class TextField : Control
     }
 
     /// <summary>The width of the first letters. A stroke behind them keeps a space at their end from being left out.</summary>
-    float WidthTo(int letters)
-    {
-        measure ??= Caption.Object.AddChild("Measure").Add(new Caption { Wraps = false, HasMarks = false, TakesClicks = false });
-        measure.Object.Active = false;
-        (measure.Size, measure.Weight, measure.Text) = (Caption.Size, Caption.Weight, "|");
-        var stroke = measure.PreferredWidth;
-        measure.Text = text[..letters] + "|";
-        return measure.PreferredWidth - stroke;
-    }
+    float WidthTo(int letters) => Caption.WidthOf(text[..letters] + "|") - Caption.WidthOf("|");
 }

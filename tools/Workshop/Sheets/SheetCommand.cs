@@ -10,6 +10,7 @@ static class SheetCommand
     static readonly (string Name, Action<SceneObject> Build)[] Templates =
     [
         ("graphics", GraphicsSheet.Build),
+        ("controls", ControlsSheet.Build),
     ];
 
     /// <summary>Takes a folder, then in any order sizes like 390x844, languages like "de", and the names of templates; without them, all.</summary>
