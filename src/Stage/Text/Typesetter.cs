@@ -149,33 +149,36 @@ public sealed class Typesetter
     {
         var lines = new CaptionLine[block.Lines.Count];
         var widest = 0f;
-        foreach (var line in block.Lines) widest = Math.Max(widest, WidthOf(line));
+        for (var i = 0; i < lines.Length; i++) widest = Math.Max(widest, WidthOf(block.Lines[i]));
         using var outline = caption.HasShadow ? new SKPathBuilder() : null;
         var singly = caption.Gradient is { PerLetter: true };
-        var (start, baseline, bottom, below, wraps, tears) = (0, 0f, 0f, 0f, false, false);
+        var (start, top, baseline, bottom, below, wraps, tears) = (0, 0f, 0f, 0f, 0f, false, false);
         for (var i = 0; i < lines.Length; i++)
         {
             var line = block.Lines[i];
             var (largest, above, under) = Measure(line);
             var step = largest * Ascent;
-            if (i > 0)
+            if (i == 0)
+            {
+                top = step;
+            }
+            else
             {
                 // Only between lines do the tall letters of some scripts get more room.
                 var needed = (below + above) * Math.Min(1, caption.LineSpacing);
                 step = Math.Max(needed, (bottom - baseline + step) * caption.LineSpacing);
+                lines[i - 1] = lines[i - 1] with { Height = step };
             }
-            if (i > 0) lines[i - 1] = lines[i - 1] with { Height = step };
             baseline += step;
             below = under;
             bottom = baseline + largest * Descent;
             var end = line.End;
-            lines[i] = new(places[start], places[end] - places[start], 0);
+            lines[i] = new(places[start], places[end] - places[start], top + bottom - baseline);
             wraps |= i > 0 && characters[start - 1] != LineEnd;
             tears |= i > 0 && IsInsideWord(start);
             start = end;
             Place(line, (widest - WidthOf(line)) * caption.Align.X, baseline - line.YCoord - line.BaseLine, outline, singly);
         }
-        lines[^1] = lines[^1] with { Height = bottom - lines.Sum(l => l.Height) };
         FinishPiece();
         LetterPiece[] all = [.. pieces];
         pieces.Clear();
@@ -186,8 +189,9 @@ public sealed class Typesetter
     static (float Size, float Above, float Below) Measure(TextLine line)
     {
         var (size, above, below) = (0f, 0f, 0f);
-        foreach (var run in line.Runs)
+        for (var i = 0; i < line.Runs.Count; i++)
         {
+            var run = line.Runs[i];
             var own = run.Style.FontSize;
             size = Math.Max(size, own);
             // What typefaces say about themselves ranges from tight to absurd.
@@ -199,8 +203,9 @@ public sealed class Typesetter
 
     void Place(TextLine line, float right, float down, SKPathBuilder? outline, bool singly)
     {
-        foreach (var run in line.Runs)
+        for (var at = 0; at < line.Runs.Count; at++)
         {
+            var run = line.Runs[at];
             if (run.RunKind == FontRunKind.TrailingWhitespace || run.Glyphs.Length == 0) continue;
             var lettering = ((Letters)run.Style).Lettering;
             if ((lettering.Color, lettering.Alpha) != pieceColor) FinishPiece();
