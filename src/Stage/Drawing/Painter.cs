@@ -44,6 +44,9 @@ public sealed class Painter
     /// <summary>Whether this drawing is kept, and so waits for pictures that aren't ready.</summary>
     internal bool Waits { get; set; }
 
+    /// <summary>Whether something could not be drawn at all, because its picture isn't painted yet.</summary>
+    internal bool Lacks { get; set; }
+
     /// <summary>Whether this is a second look at what the window may show elsewhere: it says nothing about what moves.</summary>
     internal bool IsAside { get; set; }
 

@@ -119,7 +119,9 @@ struct Shown
         if (!next.IsReady && !painter.Waits)
         {
             next.Order(painter.Stage);
-            return now ?? art.Largest() ?? raster;
+            now ??= art.Largest() ?? raster;
+            painter.Lacks |= now == null;
+            return now;
         }
         _ = next.Image;
         if (art.TellsProblem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {art.Problem!.Message}");

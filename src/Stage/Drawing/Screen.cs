@@ -13,6 +13,8 @@ public sealed partial class Screen
     readonly List<Canvas> canvases = [];
     readonly Painter painter = new();
     Vector2 size;
+    double? lacksSince;
+    bool wasComplete;
 
     internal Screen(Stage stage)
     {
@@ -93,10 +95,14 @@ public sealed partial class Screen
         stage.Guard(() => Resized?.Invoke(), this);
     }
 
-    /// <summary>Draws what every camera sees. A drawing that is kept waits for pictures, and shows everything at rest.</summary>
-    internal void Draw(SKCanvas canvas, bool kept = false)
+    /// <summary>
+    /// Draws what every camera sees. A drawing that is kept waits for pictures, and shows everything at rest.
+    /// Otherwise the answer is false while pictures are missing: better the last frame stays for a moment than that they pop up one by one.
+    /// </summary>
+    internal bool Draw(SKCanvas canvas, bool kept = false)
     {
-        stage.Changes.PictureChanged = false;
+        const double longestWait = 0.2, longestFirstWait = 1.5;
+        stage.Changes.PictureChanged = painter.Lacks = false;
         painter.Waits = kept;
         if (stage.Changes.OrderChanged) Sort();
         if (cameras is not [{ IsAside: false }, ..]) canvas.Clear(SKColors.Black);
@@ -108,6 +114,16 @@ public sealed partial class Screen
             if (ground < 0 && background is { } color) canvas.Clear(color.ToSkia());
             Draw(canvas, cameras[i], cameras[i].ToDevice, ground);
         }
+        painter.Waits = false;
+        if (!painter.Lacks)
+        {
+            (lacksSince, wasComplete) = (null, true);
+            return true;
+        }
+        lacksSince ??= stage.Time.Real;
+        if (stage.Time.Real - lacksSince > (wasComplete ? longestWait : longestFirstWait)) return true;
+        stage.Changes.Picture();
+        return false;
     }
 
     /// <summary>Draws what one camera sees into a part of the screen, in pixels, and keeps it as an image.</summary>

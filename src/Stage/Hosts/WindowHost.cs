@@ -144,8 +144,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         // What nobody sees is drawn when the window shows again.
         stage.Changes.PictureChanged = false;
         if (unseen) return;
-        stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y));
-        output.Show();
+        if (stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y))) output.Show();
     }
 
     internal override void Wake()
