@@ -19,6 +19,22 @@ public class CryptoTests
         Assert.Throws<ArgumentException>(() => new AesCryptoProvider("secret", [1, 2]));
     }
 
+    [Fact]
+    public void Level_texts_are_enciphered_under_the_shipped_keys()
+    {
+        Assert.All(["a", "fifteen letters", "sixteen letters!", "Ünï ♠"], text => Assert.Equal(text, VIVeri.DecryptString(VIVeri.EncryptString(text))));
+        Assert.Equal("", VIVeri.DecryptString(null));
+        Assert.Throws<FormatException>(() => VIVeri.DecryptString("♠"));
+
+        // The key as published: the digest of the digest, and the start of the next block.
+        byte[] first = SHA1.HashData(SHA1.HashData("wordsalt"u8)), second = SHA1.HashData([0x31, .. SHA1.HashData("wordsalt"u8)]);
+        using var aes = Aes.Create();
+        aes.Key = [.. first, .. second[..12]];
+        Assert.Equal(
+            Convert.ToBase64String(aes.EncryptCbc("text"u8, "0123456789abcdef"u8)),
+            VIVeri.Encrypt("text", "word", "salt", "SHA1", 2, "0123456789abcdef", 256));
+    }
+
     [Theory]
     [InlineData(HashAlgorithmType.SHA256, "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855")]
     [InlineData(HashAlgorithmType.MD5, "d41d8cd98f00b204e9800998ecf8427e")]

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Serialization;
 using Corvane.Core;
+using Corvane.Stages;
 
 namespace Corvane.Tests;
 
@@ -89,6 +90,25 @@ public class JsonTests
     public void Full_serializer_writes_single_values()
         => Assert.Equal(["4", "\"a\"", "null", "[1,2]"],
             new object?[] { Suit.Hearts, "a", null, new[] { 1, 2 } }.Select(library.ToJson));
+
+    class Look
+    {
+        public Color Felt = "#1C7A63";
+        public Ease Ease = Ease.OutBack;
+    }
+
+    [Fact]
+    public void Settings_name_colours_and_eases_as_people_do()
+    {
+        const string json = """{"Felt":"#D23A34","Ease":"InOutCubic"}""";
+        Assert.All(new IJsonProvider[] { engine, library }, provider =>
+        {
+            var look = provider.FromJson<Look>(json);
+            Assert.Equal(("#D23A34", Ease.InOutCubic), (look.Felt, look.Ease));
+            Assert.Equal(json, provider.ToJson(look));
+            Assert.Same(Ease.OutBack, provider.FromJson<Look>("{}").Ease);
+        });
+    }
 
     [Theory]
     [InlineData("de-DE")]

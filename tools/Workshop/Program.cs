@@ -1,5 +1,6 @@
 using Corvane.Workshop.Bench;
 using Corvane.Workshop.Levels;
+using Corvane.Workshop.Packs;
 using Corvane.Workshop.Pictures;
 using Corvane.Workshop.Play;
 using Corvane.Workshop.Sheets;
@@ -9,10 +10,12 @@ return args switch
 {
     ["bench"] => BenchCommand.Run(),
     ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
+    ["pack", var folder, var file] => PackCommand.Run(folder, file),
     ["play", .. var deals] => PlayCommand.Run(deals is [var count] ? int.Parse(count) : 1000),
     ["pictures", .. var folder] => PictureSheets.Print(folder.FirstOrDefault() ?? "out"),
     ["sheet", .. var wishes] => SheetCommand.Run(wishes),
     ["sounds"] => SoundsCommand.Run(),
+    ["texture", var picture, var file, .. var size] => TextureCommand.Run(picture, file, size is [var side] ? int.Parse(side) : 256),
     _ => Help(),
 };
 
@@ -23,10 +26,13 @@ static int Help()
 
           bench              prints how fast the game is; add -c Release
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
+          pack FOLDER FILE   packs the files of a folder into a .qzr container
           play [DEALS]       plays shuffled deals by the game's own hints
           pictures [FOLDER]  prints every picture of the game, large and in play, into "out"
           sheet [FOLDER]     prints every template; then may follow sizes (390x844), languages (de) and names
           sounds             makes every sound of the game and measures it
+          texture PICTURE FILE [PIXELS]
+                             makes a compressed .pvr texture of a picture, 256 pixels along its longer side
         """);
     return 1;
 }

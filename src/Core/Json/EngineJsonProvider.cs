@@ -18,7 +18,7 @@ public sealed class EngineJsonProvider : IJsonProvider
         IncludeFields = true,
         IgnoreReadOnlyFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new ByteArrayConverter() },
+        Converters = { new ByteArrayConverter(), new StageTextConverter() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepFields } },
     };
 
@@ -55,8 +55,7 @@ public sealed class EngineJsonProvider : IJsonProvider
 
     static void KeepFields(JsonTypeInfo info)
     {
-        if (info.Kind != JsonTypeInfoKind.Object)
-            return;
+        if (info.Kind != JsonTypeInfoKind.Object) return;
         for (var i = info.Properties.Count - 1; i >= 0; i--)
         {
             var member = info.Properties[i];
@@ -65,9 +64,8 @@ public sealed class EngineJsonProvider : IJsonProvider
                 info.Properties.RemoveAt(i);
                 continue;
             }
-            if (info.Type.Namespace == typeof(Vector3).Namespace)
-                member.Name = member.Name.ToLowerInvariant();
-            if (member is { Get: { } get, Set: { } set } && !member.PropertyType.IsValueType)
+            if (info.Type.Namespace == typeof(Vector3).Namespace) member.Name = member.Name.ToLowerInvariant();
+            if (member is { Get: { } get, Set: { } set } && !member.PropertyType.IsValueType && !StageTextConverter.Knows(member.PropertyType))
             {
                 member.Get = owner => get(owner) ?? Empty(member.PropertyType);
                 member.Set = (owner, value) => set(owner, value ?? get(owner) ?? Empty(member.PropertyType));
@@ -78,7 +76,7 @@ public sealed class EngineJsonProvider : IJsonProvider
     static bool IsMapped(Type type)
         => IsValue(type) || IsRecord(type) || ElementOf(type) is { } element && (IsValue(element) || IsRecord(element));
 
-    static bool IsValue(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string);
+    static bool IsValue(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || StageTextConverter.Knows(type);
 
     static bool IsRecord(Type type)
         => !IsValue(type) && !type.IsAbstract && !type.IsArray && !typeof(Delegate).IsAssignableFrom(type)

@@ -17,7 +17,7 @@ public sealed class LibraryJsonProvider : IJsonProvider
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals,
-        Converters = { new EnumNumberConverter(), new ByteArrayConverter() },
+        Converters = { new EnumNumberConverter(), new ByteArrayConverter(), new StageTextConverter() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FieldsFirst } },
     };
 
