@@ -19,6 +19,7 @@ public class ControlTests
         var host = sheet.Host;
         host.Expect("no luck");
         var button = Add(sheet, "Play", 0, new Button { Colors = new() { Over = "#111111", Pressed = "#222222", Disabled = "#333333" } });
+        var other = Add(sheet, "Other", 200, new Button());
         var clicks = 0;
         button.Clicked += () => throw new InvalidOperationException("no luck");
         button.Clicked += () => clicks++;
@@ -28,8 +29,10 @@ public class ControlTests
         host.Press(new(400, 300));
         host.Advance(0.2);
         Assert.Equal("#222222", button.Get<Plate>()!.State);
-        // Let go elsewhere, nothing is clicked.
+        // Let go elsewhere, nothing is clicked, and nothing on the way there lights up.
         host.Move(new(600, 300));
+        host.Advance();
+        Assert.Equal("#FFFFFF", other.Get<Plate>()!.State);
         host.Release(new(600, 300));
         host.Advance(0.2);
         Assert.Equal(("#FFFFFF", 1), (button.Get<Plate>()!.State, clicks));

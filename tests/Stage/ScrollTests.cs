@@ -67,6 +67,9 @@ public class ScrollTests
         host.Move(new(400, 330), finger: 0);
         host.Advance();
         Assert.Equal(top - (1 - 1 / (100 * 0.55f / 400 + 1)) * 400, scroll.Content.Y, 0.01f);
+        // A second finger doesn't tear the list away from the first.
+        host.Drag(new(400, 200), new(400, 400), 0.1, finger: 1);
+        Assert.Equal(top - (1 - 1 / (100 * 0.55f / 400 + 1)) * 400, scroll.Content.Y, 0.01f);
         host.Release(new(400, 330), finger: 0);
         host.Advance(1);
         Assert.Equal(top, scroll.Content.Y, 0.01f);

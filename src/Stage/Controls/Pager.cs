@@ -51,6 +51,7 @@ public sealed class Pager : Component, IDraggable
 
     void IDraggable.DragStarted(Pointer pointer)
     {
+        if (pointer.Button != MouseButton.Left) return;
         StopSnapping();
         pressedPage = Page;
         DragBegan?.Invoke(pointer, Page);
@@ -58,6 +59,7 @@ public sealed class Pager : Component, IDraggable
 
     void IDraggable.DragEnded(Pointer pointer)
     {
+        if (pointer.Button != MouseButton.Left) return;
         const float flick = 300;
         var (shown, speed) = (Shown, View.Speed.X);
         var page = Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;

@@ -119,9 +119,6 @@ public sealed partial class HeadlessHost
         }
         // A click on a caption is one on the button that it belongs to.
         var (answers, asked) = (hit.GetAbove<IClickable>(), target.GetAbove<IClickable>());
-        for (var at = hit; at != null && answers == null; at = at.Parent)
-            if (at == target)
-                return;
-        if (answers == null || answers != asked) throw new InvalidOperationException($"{target} is covered by {hit}.");
+        if (answers == null ? !target.Holds(hit) : answers != asked) throw new InvalidOperationException($"{target} is covered by {hit}.");
     }
 }

@@ -239,7 +239,7 @@ public sealed class Input
     {
         if (pointer.IsDown) Release(pointer, clicks: false);
         (pointer.IsDown, pointer.PressPosition) = (true, pointer.Position);
-        var hit = pointer.Over = stage.Screen.Hit(pointer.Position);
+        var hit = pointer.Over = pointer.PressedOn = stage.Screen.Hit(pointer.Position);
         pointer.Pressed = Find<IPressable>(hit);
         pointer.Clicked = Find<IClickable>(hit);
         if (Focus != null && pointer.Clicked != Focus.Object) Focus = null;
@@ -258,14 +258,19 @@ public sealed class Input
         if (!pointer.IsDragging)
         {
             if (Vector2.Distance(position, pointer.PressPosition) <= DragThreshold) return;
-            pointer.IsDragging = true;
             pointer.Clicked = null;
             EndPress(pointer);
             pointer.Dragged = Taker(pointer);
+            if (IsDragged(pointer.Dragged)) pointer.Dragged = null;
+            pointer.IsDragging = true;
             Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.DragStarted(p));
         }
         Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.Dragged(p));
     }
+
+    /// <summary>Whether another finger drags it already: it can follow only one.</summary>
+    bool IsDragged(SceneObject? target) =>
+        fingers.Exists(f => f.IsDragging && f.Dragged == target) || Array.Exists(mouse, m => m.IsDragging && m.Dragged == target);
 
     /// <summary>The nearest object whose components all take the drag, or the nearest one at all.</summary>
     SceneObject? Taker(Pointer pointer)
@@ -308,7 +313,9 @@ public sealed class Input
         {
             foreach (var component in at.ComponentList)
             {
-                if (component is not IHoverable { } found || !component.IsActive) continue;
+                if (component is not IHoverable found || !component.IsActive) continue;
+                // While something is pressed, nothing else answers to the pointer that passes over it.
+                if (pointer.IsDown && !at.Holds(pointer.PressedOn)) continue;
                 reached.Add(found);
                 cursor ??= found.Cursor;
             }

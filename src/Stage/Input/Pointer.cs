@@ -52,6 +52,9 @@ public sealed class Pointer
     /// <summary>Its place in the own space of an object.</summary>
     public Vector2 In(SceneObject space) => stage.Screen.ToLocal(Position, space);
 
+    /// <summary>What was under it when it went down.</summary>
+    internal SceneObject? PressedOn { get; set; }
+
     internal SceneObject? Pressed { get; set; }
     internal SceneObject? Clicked { get; set; }
     internal SceneObject? Dragged { get; set; }

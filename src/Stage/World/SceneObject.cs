@@ -165,15 +165,22 @@ public sealed partial class SceneObject : ILiving
         return at;
     }
 
+    /// <summary>Whether another object is this one, or somewhere below it.</summary>
+    public bool Holds(SceneObject? other)
+    {
+        for (; other != null; other = other.Parent)
+            if (other == this)
+                return true;
+        return false;
+    }
+
     /// <summary>Moves the object under another parent, in front of its children, and keeps its place in the world unless told to keep its local values.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (IsGone) return;
         parent ??= Stage.Scenes.Active.Root;
         if (parent == Parent) return;
-        for (var at = parent; at != null; at = at.Parent)
-            if (at == this)
-                throw new InvalidOperationException($"{Path} can't move below itself.");
+        if (Holds(parent)) throw new InvalidOperationException($"{Path} can't move below itself.");
         var (position, angle, scale) = (WorldPosition, WorldAngle, WorldScale);
         Stage.Changes.Structure(Parent);
         Parent!.children.Remove(this);
