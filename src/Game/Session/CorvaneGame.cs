@@ -54,7 +54,7 @@ public sealed class CorvaneGame
     public bool GameWasStarted { get; internal set; }
 
     /// <summary>The time of the last save, in seconds of the deal.</summary>
-    public ushort LastTimeSaved { get; set; }
+    public int LastTimeSaved { get; set; }
 
     public bool IsAutoSolveStarted { get; set; }
 

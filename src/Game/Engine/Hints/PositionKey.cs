@@ -24,7 +24,7 @@ sealed class PositionSet
 
     public bool Contains(ReadOnlySpan<byte> key) => lookup.Contains(key);
 
-    public void Add(ReadOnlySpan<byte> key) => lookup.Add(key);
+    public void Add(byte[] key) => keys.Add(key);
 
     public void Remove(ReadOnlySpan<byte> key) => lookup.Remove(key);
 

@@ -16,26 +16,36 @@ public sealed class SpiderHintProvider : IHintProvider
     readonly IReadOnlyList<ICardsColumn> stocks;
     readonly PositionSet positions = new();
     HintModel? bestHint;
+    byte[] bestHintPosition = [];
 
-    public SpiderHintProvider(CorvaneGame game, MoveExecutor moveExecutor)
+    public SpiderHintProvider(CorvaneGame game)
     {
         this.game = game;
         tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
         stocks = game.ColumnProvider.GetColumns(ColumnType.Waste);
-        moveExecutor.OnMovesChanged += () => bestHint = null;
     }
 
     int MaxKeyLength => game.CardProvider.CardsCount + tableaux.Count + 1;
 
-    public HintModel GetHint() => bestHint ??= GetBestHint();
+    public HintModel GetHint()
+    {
+        var position = WriteKey(stackalloc byte[MaxKeyLength], default);
+        if (bestHint != null && position.SequenceEqual(bestHintPosition))
+            return bestHint;
+        bestHintPosition = position.ToArray();
+        positions.Add(bestHintPosition);
+        return bestHint = GetBestHint();
+    }
 
-    public void OnBeforeUndoMove() => positions.Remove(WriteKey(stackalloc byte[MaxKeyLength], default));
+    public void OnBeforeUndoMove()
+    {
+        positions.Remove(WriteKey(stackalloc byte[MaxKeyLength], default));
+        bestHint = null;
+    }
 
     HintModel GetBestHint()
     {
         Span<byte> key = stackalloc byte[MaxKeyLength];
-        positions.Add(WriteKey(key, default));
-
         Span<int> runs = stackalloc int[tableaux.Count];
         for (var i = 0; i < runs.Length; i++)
             runs[i] = tableaux[i].GetStackLength();

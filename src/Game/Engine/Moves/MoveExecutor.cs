@@ -46,8 +46,7 @@ public sealed class MoveExecutor
                 SendWasteAction();
                 break;
             case MoveType.AutoMove:
-                move.Source.RemoveRange(move);
-                move.Target!.AddRange(move.Cards);
+                Transfer(move);
                 Send(GameEventType.MoveFromTableauToFoundation);
                 break;
             default:
@@ -144,9 +143,16 @@ public sealed class MoveExecutor
             move.ScoreApplied = true;
             RememberScoredCard(move.Cards[0]);
         }
-        move.Source.RemoveRange(move);
-        move.Target!.AddRange(move.Cards);
+        Transfer(move);
         move.Score = Send(code);
+    }
+
+    static void Transfer(Move move)
+    {
+        // Asked for first: cards that left their column must find another.
+        var target = move.Target ?? throw new ArgumentException("The move has no target.", nameof(move));
+        move.Source.RemoveRange(move);
+        target.AddRange(move.Cards);
     }
 
     void TakeBack(Move move)

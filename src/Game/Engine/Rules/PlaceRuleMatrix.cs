@@ -5,8 +5,8 @@ namespace Corvane.Game.Engine;
 /// <summary>For each type of column the types that are open to a move. A column takes one only when its own type is among them.</summary>
 public sealed class PlaceRuleMatrix
 {
-    [JsonInclude]
-    ColumnRule[] _rows = [.. Enum.GetValues<ColumnType>().Select(type => new ColumnRule { Column = type })];
+    [JsonInclude, JsonPropertyName("_rows")]
+    ColumnRule[] rows = [.. Enum.GetValues<ColumnType>().Select(type => new ColumnRule { Column = type })];
 
     public ColumnType this[ColumnType column]
     {
@@ -14,9 +14,9 @@ public sealed class PlaceRuleMatrix
         set => Row(column).PossibleColumns = value;
     }
 
-    public bool HasRow(ColumnType column) => _rows.Any(row => row.Column == column);
+    public bool HasRow(ColumnType column) => rows.Any(row => row.Column == column);
 
-    ColumnRule Row(ColumnType column) => _rows.First(row => row.Column == column);
+    ColumnRule Row(ColumnType column) => rows.First(row => row.Column == column);
 
     sealed class ColumnRule
     {
