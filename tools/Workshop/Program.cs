@@ -5,6 +5,7 @@ using Corvane.Workshop.Pictures;
 using Corvane.Workshop.Play;
 using Corvane.Workshop.Sheets;
 using Corvane.Workshop.Sounds;
+using Corvane.Workshop.Windows;
 
 return args switch
 {
@@ -16,6 +17,7 @@ return args switch
     ["sheet", .. var wishes] => SheetCommand.Run(wishes),
     ["sounds"] => SoundsCommand.Run(),
     ["texture", var picture, var file, .. var size] => TextureCommand.Run(picture, file, size is [var side] ? int.Parse(side) : 256),
+    ["window", .. var options] => WindowCommand.Run(options),
     _ => Help(),
 };
 
@@ -33,6 +35,7 @@ static int Help()
           sounds             makes every sound of the game and measures it
           texture PICTURE FILE [PIXELS]
                              makes a compressed .pvr texture of a picture, 256 pixels along its longer side
+          window [OPTIONS]   opens a window that writes down what happens to it
         """);
     return 1;
 }

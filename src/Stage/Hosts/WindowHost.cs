@@ -60,6 +60,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             // The click that brings the window to the front counts, and a finger is no mouse.
             SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
             SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+            // Its newer way to read the mouse on X11 sees clicks twice that a window manager holds back for a look and then lets through.
+            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
             // A look for Wayland where there is none would write lines of its own.
             if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Fail($"{title} needs a display: {SDL_GetError()}");

@@ -1,0 +1,160 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+
+namespace Corvane.Tests;
+
+/// <summary>The real window, in a process of its own: under a virtual screen with a window manager, or without any.</summary>
+public sealed class WindowTests : IDisposable
+{
+    const uint Felt = 0x1C7A63, Red = 0xFF0000;
+
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+
+    readonly string folder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
+    readonly List<Process> started = [];
+    string display = "";
+
+    public void Dispose()
+    {
+        foreach (var process in Enumerable.Reverse(started))
+        {
+            if (!process.HasExited) process.Kill();
+            process.WaitForExit();
+            process.Dispose();
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [ScreenFact]
+    public async Task A_window_draws_takes_clicks_is_resized_hidden_shown_and_closed()
+    {
+        var screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "1280x800x24", "-fbdir", folder);
+        display = ":" + await Read(screen);
+        Start("openbox");
+        var window = StartWindow();
+
+        await Hear(window, "drawn 600x400");
+        var id = await Command("search", "--sync", "--onlyvisible", "--name", Workshop.Windows.WindowCommand.Title);
+        await See(id, 300, 200, Red);
+        await See(id, 10, 10, Felt);
+
+        await Command("mousemove", "--window", id, "290", "150", "click", "1");
+        await Hear(window, "clicked 290,250");
+
+        await Command("windowsize", "--sync", id, "900", "500");
+        await Hear(window, "drawn 900x500");
+        await See(id, 890, 490, Felt);
+
+        await Command("windowminimize", "--sync", id);
+        await Hear(window, "paused");
+        await Command("windowmap", "--sync", id, "windowactivate", "--sync", id);
+        await Hear(window, "back");
+        await See(id, 450, 250, Red);
+
+        var second = StartWindow();
+        Assert.Contains("is running already", await second.StandardError.ReadLineAsync().WaitAsync(patience));
+        Assert.Equal(1, await Exit(second));
+
+        await Command("key", "alt+F4");
+        await Hear(window, "quit");
+        Assert.Equal(0, await Exit(window));
+        var saved = File.ReadAllText(Path.Combine(folder, "preferences.json"));
+        Assert.Contains("\"clicks\": 1", saved);
+        Assert.Contains("\"end\": \"closed\"", saved);
+    }
+
+    [ScreenFact]
+    public async Task Without_a_display_one_line_says_so()
+    {
+        var window = StartWindow();
+        var errors = await window.StandardError.ReadToEndAsync().WaitAsync(patience);
+        Assert.Contains("needs a display", Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.Equal(1, await Exit(window));
+    }
+
+    Process StartWindow() => Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", folder);
+
+    Process Start(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment["DISPLAY"] = display;
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        start.Environment.Remove("XDG_RUNTIME_DIR");
+        var process = Process.Start(start)!;
+        started.Add(process);
+        return process;
+    }
+
+    /// <summary>Has xdotool do something to the window, as a person would.</summary>
+    async Task<string> Command(params string[] arguments)
+    {
+        var tool = Start("xdotool", arguments);
+        var answer = await tool.StandardOutput.ReadToEndAsync().WaitAsync(patience);
+        Assert.Equal(0, await Exit(tool));
+        return answer.Trim();
+    }
+
+    static async Task<string> Read(Process process) =>
+        await process.StandardOutput.ReadLineAsync().WaitAsync(patience) ??
+        throw new InvalidOperationException($"{process.StartInfo.FileName} has ended: {await process.StandardError.ReadToEndAsync()}");
+
+    static async Task Hear(Process window, string line)
+    {
+        var heard = new List<string>();
+        try
+        {
+            do heard.Add(await Read(window));
+            while (heard[^1] != line);
+        }
+        catch (TimeoutException)
+        {
+            Assert.Fail($"The window never said \"{line}\", only: {string.Join("; ", heard)}");
+        }
+    }
+
+    static async Task<int> Exit(Process process)
+    {
+        await process.WaitForExitAsync().WaitAsync(patience);
+        return process.ExitCode;
+    }
+
+    /// <summary>Waits until a point of the window has a colour on the screen itself.</summary>
+    async Task See(string id, int x, int y, uint color)
+    {
+        var watch = Stopwatch.StartNew();
+        while (true)
+        {
+            // The mouse tells where that point is, whatever frame the window manager has drawn; its arrow hides what is right below.
+            const int aside = 20;
+            var place = await Command("mousemove", "--window", id, $"{x + aside}", $"{y + aside}", "getmouselocation", "--shell");
+            var numbers = place.Split('\n').Select(l => l.Split('=')).ToDictionary(p => p[0], p => int.Parse(p[1]));
+            var seen = Pixel(numbers["X"] - aside, numbers["Y"] - aside);
+            if (seen == color) return;
+            Assert.True(watch.Elapsed < patience, $"The window shows {seen:X6} at {x}, {y}, and never showed {color:X6}.");
+        }
+    }
+
+    /// <summary>Reads a pixel of the virtual screen, which lies in a file: a header of big-endian numbers, a table of colours, and the pixels.</summary>
+    uint Pixel(int x, int y)
+    {
+        using var file = new FileStream(Path.Combine(folder, "Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        var header = new byte[100];
+        file.ReadExactly(header);
+        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(index * 4));
+        file.Position = Number(0) + Number(19) * 12 + y * Number(12) + x * 4;
+        var pixel = new byte[4];
+        file.ReadExactly(pixel);
+        return BinaryPrimitives.ReadUInt32LittleEndian(pixel) & 0xFFFFFF;
+    }
+
+    /// <summary>A test that needs a virtual screen, and is skipped where there is none to be had.</summary>
+    sealed class ScreenFactAttribute : FactAttribute
+    {
+        public ScreenFactAttribute()
+        {
+            var paths = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator);
+            var missing = new[] { "Xvfb", "openbox", "xdotool" }.Where(p => !paths.Any(d => File.Exists(Path.Combine(d, p)))).ToList();
+            if (missing.Count > 0) Skip = $"There is no virtual screen without {string.Join(", ", missing)}.";
+        }
+    }
+}

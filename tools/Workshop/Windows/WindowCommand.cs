@@ -1,0 +1,47 @@
+using Corvane.Stages;
+using SkiaSharp;
+
+namespace Corvane.Workshop.Windows;
+
+/// <summary>Opens a plain window that writes down what happens to it: for trying a system, by hand or by a test.</summary>
+public static class WindowCommand
+{
+    public const string Title = "Window check";
+
+    public static int Run(string[] arguments) => WindowHost.Run(Title, StartOptions.Parse(arguments), stage =>
+    {
+        new SceneObject("Camera").Add(new Camera { Background = "#1C7A63" });
+        new SceneObject("Sheet") { Size = new(4, 4) }.Add(new Sheet());
+    });
+
+    /// <summary>A red square in the middle of the window.</summary>
+    sealed class Sheet : Graphic, IClickable
+    {
+        int clicks;
+
+        protected override void Draw(Painter painter)
+        {
+            painter.Paint.Color = SKColors.Red;
+            painter.Canvas.DrawRect(0, 0, painter.Size.X, painter.Size.Y, painter.Paint);
+            Say($"drawn {Stage.Screen.Size.X}x{Stage.Screen.Size.Y}");
+        }
+
+        public void Clicked(Pointer pointer)
+        {
+            Stage.Preferences.SetNumber("clicks", ++clicks);
+            Say($"clicked {pointer.Position.X},{pointer.Position.Y}");
+        }
+
+        protected override void OnFocusChanged(bool focused) => Say(focused ? "focus" : "no focus");
+
+        protected override void OnPauseChanged(bool paused) => Say(paused ? "paused" : "back");
+
+        protected override void OnQuit()
+        {
+            Stage.Preferences.SetText("end", "closed");
+            Say("quit");
+        }
+
+        static void Say(string text) => Console.WriteLine(text);
+    }
+}
