@@ -7,7 +7,7 @@ namespace Corvane.Stages;
 /// <summary>A drawing painted at one size in device pixels and in one tint, by whichever thread comes first.</summary>
 sealed class Raster
 {
-    /// <summary>From so many pixels on, a colour that runs over them would show steps.</summary>
+    /// <summary>From so many pixels on, colours that run over them would show steps.</summary>
     const int Large = 250_000;
 
     readonly Lazy<SKImage> image;
@@ -67,22 +67,39 @@ sealed class Raster
         var drawing = Art.Content;
         if (drawing.Refit != null) drawing = drawing.Refit(Size);
         IsMask = drawing.IsMask;
-        var type = drawing.IsMask ? SKColorType.Alpha8 : Pixels > Large ? SKColorType.RgbaF16 : SKImageInfo.PlatformColorType;
-        using var surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height, type));
-        surface.Canvas.Scale(Size.Width / drawing.Size.Width, Size.Height / drawing.Size.Height);
-        drawing.Paint(surface.Canvas);
-        if (Tint != SKColors.White) surface.Canvas.DrawColor(Tint, SKBlendMode.Modulate);
-        if (type != SKColorType.RgbaF16) return surface.Snapshot();
+        if (Pixels > Large && !IsMask) return PaintFinely(drawing);
+        using var surface = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height, IsMask ? SKColorType.Alpha8 : SKImageInfo.PlatformColorType));
+        Paint(drawing, surface.Canvas, 0);
+        return surface.Snapshot();
+    }
 
-        // The finer colours are scattered over the coarse ones of the screen, so that no steps show.
-        using var fine = surface.Snapshot();
-        using var coarse = SKSurface.Create(new SKImageInfo(Size.Width, Size.Height));
-        using var paint = new SKPaint { IsDither = true, BlendMode = SKBlendMode.Src };
-        coarse.Canvas.DrawImage(fine, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-        using var pixels = coarse.PeekPixels();
-        // What covers everything below it is copied four times as fast.
+    /// <summary>Paints in finer colours than the screen's, in strips on all processors, and scatters them over the coarser ones, so that no steps show.</summary>
+    SKImage PaintFinely(Art.Drawing drawing)
+    {
+        const int strip = 128;
+        using var whole = new SKBitmap(new SKImageInfo(Size.Width, Size.Height));
+        using var pixels = whole.PeekPixels();
+        Parallel.For(0, (Size.Height + strip - 1) / strip, i =>
+        {
+            var info = new SKImageInfo(Size.Width, Math.Min(strip, Size.Height - i * strip));
+            using var fine = SKSurface.Create(info.WithColorType(SKColorType.RgbaF16));
+            Paint(drawing, fine.Canvas, -i * strip);
+            using var painted = fine.Snapshot();
+            using var coarse = SKSurface.Create(info, pixels.GetPixels(0, i * strip), whole.RowBytes);
+            using var scattered = new SKPaint { IsDither = true, BlendMode = SKBlendMode.Src };
+            coarse.Canvas.DrawImage(painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), scattered);
+        });
         IsOpaque = !MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan()).ContainsAnyInRange(0u, 0xFEFFFFFFu);
-        return IsOpaque ? SKImage.FromPixelCopy(pixels.WithAlphaType(SKAlphaType.Opaque)) : coarse.Snapshot();
+        // What covers everything behind it is copied four times as fast.
+        return SKImage.FromPixelCopy(IsOpaque ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels);
+    }
+
+    void Paint(Art.Drawing drawing, SKCanvas canvas, float down)
+    {
+        canvas.Translate(0, down);
+        canvas.Scale(Size.Width / drawing.Size.Width, Size.Height / drawing.Size.Height);
+        drawing.Paint(canvas);
+        if (Tint != SKColors.White) canvas.DrawColor(Tint, SKBlendMode.Modulate);
     }
 }
 
