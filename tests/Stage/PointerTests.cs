@@ -90,6 +90,27 @@ public class PointerTests
     }
 
     [Fact]
+    public void What_several_cameras_show_is_found_where_it_is_drawn_interface_first()
+    {
+        using var host = new HeadlessHost(800, 600);
+        host.Do(() =>
+        {
+            var table = new SceneObject("Table camera") { Position = new(50, 0) }.Add(new Camera { Height = 6, Depth = 1 });
+            new SceneObject("Aside").Add(new Camera { Height = 1, Depth = 2, IsAside = true });
+            var card = new SceneObject("Card") { Position = new(51, 0), Size = new(1) };
+            card.Add(new Plate());
+            var canvas = new SceneObject("Canvas");
+            canvas.Add(new Canvas { ReferenceSize = new(800, 600), Camera = new SceneObject("Camera").Add(new Camera()) });
+            new SceneObject("Button", canvas) { Position = new(80, 0), Size = new(60) }.Add(new Plate());
+            Assert.Equal("Button", host.Stage.Screen.Hit(new(500, 300))?.Name);
+            Assert.Equal("Card", host.Stage.Screen.Hit(new(540, 300))?.Name);
+            Assert.Equal(card.WorldPosition, table.ToWorld(host.Stage.Screen.FromLocal(default, card)));
+        });
+        Assert.Equal(new Vector2(480, 300), host.PlaceOf(host.Find("Canvas/Button")));
+        host.Tap("Canvas/Button");
+    }
+
+    [Fact]
     public void Boxes_of_the_table_are_found_by_point_area_and_layer()
     {
         using var host = new HeadlessHost();

@@ -47,12 +47,13 @@ public sealed partial class Screen
     /// <summary>The graphics in view, the last one in front.</summary>
     internal ReadOnlySpan<Item> Items => CollectionsMarshal.AsSpan(items);
 
-    /// <summary>The camera in front that sees an object.</summary>
+    /// <summary>The camera that carries an object's canvas, or the one in front that sees the object.</summary>
     public Camera? CameraOf(SceneObject seen)
     {
+        if (seen.GetAbove<Canvas>()?.Camera is { } own) return own;
         if (stage.Changes.OrderChanged) Sort();
         for (var i = cameras.Count - 1; i >= 0; i--)
-            if ((cameras[i].Sees & seen.Layer) != 0)
+            if (!cameras[i].IsAside && (cameras[i].Sees & seen.Layer) != 0)
                 return cameras[i];
         return null;
     }

@@ -21,6 +21,7 @@ public sealed partial class Screen
         if (stage.Changes.OrderChanged) Sort();
         for (var c = cameras.Count - 1; c >= 0; c--)
         {
+            if (cameras[c].IsAside) continue;
             var (camera, world) = (cameras[c], cameras[c].ToWorld(screen));
             for (var i = items.Count - 1; i >= 0; i--)
             {
