@@ -20,6 +20,13 @@ public static class DealText
         return cards;
     }
 
+    /// <summary>Whether these are the two decks of Spider: 104 cards, eight of each rank, all suits alike.</summary>
+    public static bool IsWholeDeck(IReadOnlyCollection<CardDataModel> cards)
+    {
+        var suits = cards.Select(card => card.CardSuit).Distinct().Count();
+        return cards.Count == 104 && suits is 1 or 2 or 4 && cards.CountBy(card => card).All(kind => kind.Value == 8 / suits);
+    }
+
     public static CardSuit GetSuit(char suit) => suit switch
     {
         '1' => CardSuit.Diamonds,

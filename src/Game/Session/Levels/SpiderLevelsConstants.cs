@@ -17,6 +17,20 @@ public static class SpiderLevelsConstants
         _ => SuitsMode.Suits4,
     };
 
+    /// <summary>The ids of the block, from the first to the last.</summary>
+    public static (int First, int Last) GetLevels(SuitsMode suitsMode) => suitsMode switch
+    {
+        SuitsMode.Suits1 => (1, NumOf1SuitsLevels),
+        SuitsMode.Suits2 => (NumOf1SuitsLevels + 1, NumOf1SuitsLevels + NumOf2SuitsLevels),
+        _ => (NumOf1SuitsLevels + NumOf2SuitsLevels + 1, NumOfLevels),
+    };
+
+    public static int GetRandomLevel(SuitsMode suitsMode, Random random)
+    {
+        var (first, last) = GetLevels(suitsMode);
+        return random.Next(first, last + 1);
+    }
+
     /// <summary>The block's name in analytics.</summary>
     public static string GetSuitsString(int levelNumber) => $"{(int)GetSuits(levelNumber)}_suits";
 

@@ -1,0 +1,36 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Game.App;
+
+/// <summary>Starts the game on a stage.</summary>
+public static class CorvaneApp
+{
+    public static void Start(Stage stage)
+    {
+        if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
+            ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
+        stage.Scenes.Add(CorvaneSceneManager.GameScene, BuildGameScene);
+        WhiteUI.Create(stage);
+        var root = new ProjectContextCorvane(new NoAnalytics());
+        new SceneObject(nameof(ProjectContext)).Add(root);
+        root.Begin();
+    }
+
+    static void BuildGameScene(Scene scene)
+    {
+        scene.Root.AddChild("Camera", o => o.Add(new Camera { Background = "#1C7A63" }));
+        scene.Root.AddChild(nameof(GameSceneContext), o =>
+        {
+            var table = o.Add(new UnseenTable());
+            o.Add(new GameSceneContext { Table = table, Highlights = table, HintCards = table });
+        });
+    }
+
+    sealed class NoAnalytics : IAnalytics
+    {
+        public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
+        {
+        }
+    }
+}

@@ -1,0 +1,167 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.App;
+
+/// <summary>Makes everything that one deal needs, and begins it.</summary>
+public sealed class GameSceneContext : SceneContext, IGameSurroundings
+{
+    /// <summary>The win bonus shrinks no further after this time.</summary>
+    const float LongestDuration = 3599;
+
+    readonly GamesManager games = ProjectContext.GetInstance<GamesManager>()!;
+    readonly IDataProvider store = ProjectContext.GetInstance<IDataProvider>()!;
+    readonly CorvaneAbTestsController groups = ProjectContext.GetInstance<CorvaneAbTestsController>()!;
+    readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
+    readonly HighScoreProvider highScore = ProjectContext.GetInstance<HighScoreProvider>()!;
+    readonly IUpdateManager updateManager = ProjectContext.GetInstance<IUpdateManager>()!;
+    readonly List<ITickableClient> clients = [];
+    GameSaveScheduler saveScheduler = null!;
+    GameLifeCycleController? lifeCycle;
+
+    /// <summary>The table of the scene.</summary>
+    public required IGameTable Table { get; init; }
+
+    /// <summary>What lights up the table's columns.</summary>
+    public required IColumnHighlights Highlights { get; init; }
+
+    /// <summary>What shows hints on the table.</summary>
+    public required IHintCards HintCards { get; init; }
+
+    protected override void InitContainer()
+    {
+        var game = games.Game!;
+        FinishTutorialOfOldPlayers();
+
+        saveScheduler = Bound(Object.Add(new GameSaveScheduler()));
+        Bind(this);
+        var levels = Bound(CreateLevelDataProvider(game.GameMode));
+        game.Prepare(ProjectContext.GetInstance<CorvaneGameSetupData>()!.GameRules, levels);
+        Bind(Table);
+
+        updateManager.SetPauseState(true);
+        var configs = ProjectContext.GetInstance<ConfigsHolder>()!;
+        var scoring = configs.GetScoring(game.ScoreMode);
+        var duration = AddClient(new GameDurationProvider(game.Stats.TimeInSeconds, LongestDuration));
+        var multipliers = CreateMultipliers(game, configs);
+        var score = Bound<IScoreProvider>(CreateScoreProvider(game));
+        var scoreFacade = Bound<IScoreFacade>(new ScoreFacade(score, scoring, wastePenalty: null, duration, multipliers, groups));
+        var controller = AddClient(Bound(new CoreGameController(game, scoreFacade, scoring, groups, this)));
+
+        var hintProvider = Bound<IHintProvider>(new SpiderHintProvider(game, controller.MoveExecutor));
+        var hints = Bound(new HintController(game, hintProvider, groups, Highlights));
+        lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
+        Table.Init(controller, hints, lifeCycle);
+        var visualHints = Bound(Object.Add(new VisualHintController()));
+        visualHints.Init(hints, hintProvider, game, HintCards, new HintAnimationSettings());
+        Bind(new JokerProvider(controller, lifeCycle, Table, ProjectContext.GetInstance<InputLocker>()!, this));
+        saveScheduler.Init(controller, games, ProjectContext.GetInstance<GameSaveProvider>()!, Table);
+        foreach (var multiplier in multipliers)
+            multiplier.Init(controller);
+        controller.Init();
+    }
+
+    protected override void OnStarted() => Run(Begin());
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        clients.ForEach(updateManager.RemoveClient);
+        lifeCycle?.Dispose();
+    }
+
+    void IGameSurroundings.ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => Table.ApplyAutoMoveWithMaxMoveDelay(autoMove);
+
+    void IGameSurroundings.SendScreenActionWasteTrigger(CorvaneGame game) => events.SendScreenActionWasteTrigger(game);
+
+    void IGameSurroundings.RequestGameSave(bool instant) => saveScheduler.RequestGameSave(instant);
+
+    /// <summary>The table has two frames to find its place before the white sheet goes.</summary>
+    IEnumerator<Wait> Begin()
+    {
+        yield return Wait.Frames(2);
+        ProjectContext.GetInstance<AdsManagerCorvane>()!.ShowInterstitial(() =>
+        {
+            updateManager.SetPauseState(false);
+            Table.StartGame();
+            lifeCycle!.StartGame();
+        });
+    }
+
+    /// <summary>Whoever has played a version without the tutorial needs none.</summary>
+    void FinishTutorialOfOldPlayers()
+    {
+        const string checkedKey = "last_version_tutorial";
+        if (store.GetValue(checkedKey, false))
+            return;
+        if (ProjectContext.GetInstance<StartCountProvider>()!.Count > 0)
+            ProjectContext.GetInstance<TutorialProvider>()!.FinishTutorial();
+        store.SetValue(checkedKey, true);
+    }
+
+    ILevelDataProvider CreateLevelDataProvider(GameMode mode)
+    {
+        var random = Stage.Random;
+        return mode switch
+        {
+            GameMode.Tutorial => new SpiderTutorialLevelDataProvider(),
+            GameMode.DailyChallenge => FromDatabase(ChooseDaily),
+            GameMode.HighScore => FromDatabase(() => ProjectContext.GetInstance<HighScoreLevelProvider>()!.ChooseLevel(random)),
+            _ => FromDatabase(ChooseRandom),
+        };
+
+        ILevelDataProvider FromDatabase(Func<int> chooseLevel) => new LevelDataProvider(
+            new DBSpiderRandomLevels(Path.Combine(Stage.Host.AssetsFolder, "levels", "game_spider_data.db")), chooseLevel, random, events);
+
+        static int ChooseDaily() => ProjectContext.GetInstance<SpiderDailyChallengeConfig>()!
+            .GetLevel(ProjectContext.GetInstance<DailyGameProvider>()!.LastSelectedDate);
+
+        int ChooseRandom() => ProjectContext.GetInstance<DebugLevelData>() is { Enabled: true, SelectedLevel: var chosen }
+            ? chosen
+            : SpiderLevelsConstants.GetRandomLevel(ProjectContext.GetInstance<ISuitsModeProvider>()!.SuitsMode, random);
+    }
+
+    ScoreProvider CreateScoreProvider(CorvaneGame game)
+    {
+        if (game.GameMode == GameMode.HighScore)
+            return highScore;
+        ScoreProvider score = game.ScoreMode != ETypeScore.Vegas ? new ScoreProvider()
+            : store.GetValue("vegas_cummulative_relaunch", false) ? ProjectContext.GetInstance<VegasCumulativeScoreProvider>()!
+            : new VegasScoreProvider();
+        score.SetGame(game);
+        return score;
+    }
+
+    List<IScoreMultiplier> CreateMultipliers(CorvaneGame game, ConfigsHolder configs)
+    {
+        var remote = ProjectContext.GetInstance<ConfigWrapper>()!;
+        var multipliers = new List<IScoreMultiplier>();
+        if (game.GameMode == GameMode.HighScore)
+        {
+            multipliers.Add(new StageScoreMultiplier(configs.GetScoreCoefficientForStage(highScore.CurrentStage)));
+            if (groups.TimeLowersScore)
+                multipliers.Add(new TimeScoreMultiplier(remote));
+            if (groups.MovesLowerScore)
+                multipliers.Add(new MovesScoreMultiplier(remote));
+        }
+        if (game.DrawMode == DrawMode.Draw3)
+            multipliers.Add(new Draw3ScoreMultiplier(remote));
+        return multipliers;
+    }
+
+    T Bound<T>(T service) where T : class
+    {
+        Bind(service);
+        return service;
+    }
+
+    T AddClient<T>(T client) where T : ITickableClient
+    {
+        clients.Add(client);
+        updateManager.AddClient(client);
+        return client;
+    }
+}

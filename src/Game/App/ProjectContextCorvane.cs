@@ -1,0 +1,111 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Ui;
+
+namespace Corvane.Game.App;
+
+/// <summary>Makes the services that live as long as the program, each after those that it needs, and opens the first scene.</summary>
+public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
+{
+    const int FirstStock = 10;
+
+    /// <summary>What the player was looking at before: analytics reports it with the next screen.</summary>
+    public string CurrentUIPlacement { get; set; } = "open_app";
+
+    protected override void InitContainer()
+    {
+        Bind(new ResourcesLoader());
+        var device = Bound<IDeviceTypeProvider>(new DeviceTypeProvider());
+        var store = Bound<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
+        Bind(new AdsManagerCorvane());
+        var inputLocker = Bound(new InputLocker());
+
+        var startCount = Bound(new StartCountProvider(store));
+        var finishedCount = Bound(new FinishedCountProvider(store));
+        var winCount = Bound(new WinCountProvider(store));
+        var tryCount = Bound(new TryCountProvider(store));
+        var finishedDeals = Bound(new FinishedDealsProvider(store));
+        var events = Bound(new EventManagerCorvane(analytics, store, startCount, finishedCount, tryCount));
+        var gameAnalytics = Bound(new GameAnalytics(startCount, tryCount, finishedCount, winCount, finishedDeals, events));
+
+        var remoteSettings = Bound<IRemoteSettings>(new ShippedSettings(Stage.Device.Options));
+        var config = Bound(new ConfigWrapper(remoteSettings, events));
+        var groups = Bound(new CorvaneAbTestsController(remoteSettings, device));
+
+        var json = Bound<IJsonProvider>(new EngineJsonProvider());
+        var rules = Bound(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
+        Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
+        var time = Bound<TimeProvider>(new StageTime(Stage));
+        Bind<IUpdateManager>(Object.Add(new UpdateManager()));
+
+        Bind(new DebugLevelData());
+        var tutorial = Bound(new TutorialProvider(store));
+        Bind(new DailyGameProvider(store));
+        Bind(SpiderDailyChallengeConfig.Load());
+        var scoringMode = Bound(new ScoringModeProvider(store));
+        var drawMode = Bound<IDrawModeProvider>(new DrawModeProvider(store));
+        var suitsMode = Bound<ISuitsModeProvider>(new SuitsModeProvider(store));
+        var gameMode = Bound(new GameModeProvider());
+
+        var highScore = Bound(new HighScoreProvider(store, config, drawMode, suitsMode, time));
+        var secondChance = Bound(new HighscoreSecondChanceProvider(store, groups, highScore));
+        Bind(new VegasCumulativeScoreProvider(store));
+        var stats = Bound(new StatsController(store));
+        Bind(new HighScoreLevelProvider(config, highScore, secondChance, drawMode, suitsMode, events));
+
+        var saves = Bound(new GameSaveProvider(store, rules.GameRules, groups));
+        var saveValidator = Bound(new SaveValidator(gameMode, highScore, saves));
+        var attempts = Bound(new NewLevelAttemptsProvider(store, highScore));
+        var games = Bound(new GamesManager(
+            saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, attempts, events, OpenGameScene));
+
+        Bind(new GameSceneOnlyModeProvider());
+        var rewards = Bound<IRewards>(new FreeRewards());
+        Bind(new HintCountProvider(store, config, rewards, inputLocker));
+        Bind(new UndoCountProvider(store, config, rewards, inputLocker));
+
+        // Who listens first to a deal is told first: analytics must know whether it begins or goes on.
+        gameAnalytics.Init(games, highScore);
+        games.OnManagedGameChange += highScore.SetGame;
+        games.OnManagedGameChange += stats.SetGame;
+    }
+
+    /// <summary>Takes up what depends on the test groups, and plays: the run that was left, or a new one.</summary>
+    public void Begin()
+    {
+        GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
+        GetInstance<HighScoreProvider>()!.Init(GetInstance<HighscoreSecondChanceProvider>()!);
+        GrantFirstStock();
+        var games = GetInstance<GamesManager>()!;
+        if (!games.ContinueLastHighScoreGame())
+            games.StartNewHighScoreGame("first_launch");
+    }
+
+    /// <summary>Gives a new player hints and undos, once.</summary>
+    static void GrantFirstStock()
+    {
+        const string grantedKey = "hints_and_undo_config_values_set";
+        var (store, config) = (GetInstance<IDataProvider>()!, GetInstance<ConfigWrapper>()!);
+        if (store.GetValue(grantedKey, false))
+            return;
+        GetInstance<UndoCountProvider>()!.Count = config.GetValue("undo_start", FirstStock, count => count >= 0, "undoCount < 0");
+        GetInstance<HintCountProvider>()!.Count += config.GetValue("hints_start", FirstStock, count => count >= 0, "hintsCount < 0");
+        store.SetValue(grantedKey, true);
+    }
+
+    static string ReadConfig(string name) => ResourcesLoader.LoadAsset<string>(ResourcesLoader.ConfigsFolderName + name)
+        ?? throw new FileNotFoundException($"{name} is missing in the assets.");
+
+    static void OpenGameScene() => WhiteUI.Instance!.FadeIn(() =>
+    {
+        CorvaneSceneManager.LoadScene(CorvaneSceneManager.GameScene);
+        WhiteUI.Instance!.FadeOut();
+    });
+
+    T Bound<T>(T service) where T : class
+    {
+        Bind(service);
+        return service;
+    }
+}

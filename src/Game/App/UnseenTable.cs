@@ -1,0 +1,59 @@
+using System.Numerics;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Stages;
+
+namespace Corvane.Game.App;
+
+/// <summary>A table without a picture, whose cards are at once where they go: for everyone who plays without looking.</summary>
+public sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
+{
+    readonly Queue<Move> autoMoves = [];
+    CoreGameController controller = null!;
+    HintController hints = null!;
+
+    public bool AreCardsMoving => false;
+
+    public void Init(CoreGameController controller, HintController hints, GameLifeCycleController lifeCycle)
+        => (this.controller, this.hints) = (controller, hints);
+
+    public void StartGame() => hints.UpdateHints();
+
+    /// <summary>Plays the move, and sends home the runs that it completed.</summary>
+    public void Play(Move move)
+    {
+        controller.ApplyMove(move);
+        if (controller.GetAutoMove(move) is { } run)
+            autoMoves.Enqueue(run);
+        while (autoMoves.TryDequeue(out var autoMove))
+        {
+            autoMove.Target ??= controller.Game.ColumnProvider.GetColumns(ColumnType.Foundation).First(column => column.CardsCount == 0);
+            controller.ApplyMove(autoMove);
+        }
+        hints.UpdateHints();
+    }
+
+    public void ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => autoMoves.Enqueue(autoMove);
+
+    public void BringJoker(Card joker)
+    {
+    }
+
+    public void GoToMenu(string placement) => CorvaneSceneManager.LoadScene(CorvaneSceneManager.MenuScene);
+
+    public void Add(ICardsColumn column)
+    {
+    }
+
+    public void ReserveRoom(ICardsColumn column, int count)
+    {
+    }
+
+    public SceneObject? Copy(Card card, int order) => null;
+
+    public Vector2 GetCardPosition(ICardsColumn column, int place) => default;
+
+    public void Clear()
+    {
+    }
+}

@@ -1,0 +1,54 @@
+using Corvane.Stages;
+
+namespace Corvane.Game.App;
+
+/// <summary>A white sheet over everything, behind which scenes and screens change. While it comes and stays, nothing can be clicked.</summary>
+public sealed class WhiteUI : Component
+{
+    /// <summary>The layer of the screen that it is drawn in, in front of all others.</summary>
+    public const string SortingLayer = "White";
+
+    const double FadeInSeconds = 0.25;
+    const double FadeOutSeconds = 0.5;
+
+    readonly Panel sheet = new(Color.White) { TakesClicks = false };
+    Motion? fade;
+
+    /// <summary>The stage's one sheet; null before the game has started.</summary>
+    public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
+
+    /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
+    public static WhiteUI Create(Stage stage)
+    {
+        const uint layer = 1u << 31;
+        WhiteUI? made = null;
+        stage.Screen.Layers.Add(SortingLayer);
+        stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
+        {
+            o.Layer = layer;
+            var camera = o.AddChild("Camera").Add(new Camera { Depth = int.MaxValue, Sees = layer });
+            o.AddChild("Canvas", canvas =>
+            {
+                canvas.Add(new Canvas { Camera = camera, Sorting = new(SortingLayer) });
+                made = canvas.Add(new WhiteUI());
+                canvas.Add(made.sheet);
+            });
+        });
+        return made!;
+    }
+
+    public void FadeIn(Action? onFade = null)
+    {
+        sheet.TakesClicks = true;
+        fade = sheet.FadeTo(1, FadeInSeconds).OnCompleted(() => onFade?.Invoke());
+    }
+
+    public void FadeOut(Action? onFadeOut = null) => fade = sheet.FadeTo(0, FadeOutSeconds).OnCompleted(() =>
+    {
+        onFadeOut?.Invoke();
+        sheet.TakesClicks = false;
+    });
+
+    /// <summary>Stops a fade where it is; nobody is told.</summary>
+    public void Kill() => fade?.Kill();
+}

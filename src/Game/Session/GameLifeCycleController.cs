@@ -1,0 +1,118 @@
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Takes a deal from its first move to a win or a loss, and has it saved on the way.</summary>
+public sealed class GameLifeCycleController : IDisposable
+{
+    /// <summary>After a move, time for the cards to take off, so that the save waits until they have landed.</summary>
+    const int FramesToTakeOff = 5;
+
+    readonly CoreGameController controller;
+    readonly GameSaveScheduler saves;
+    readonly GamesManager games;
+    readonly HighScoreProvider highScore;
+    readonly HintController hints;
+
+    public GameLifeCycleController(
+        CoreGameController controller, GameSaveScheduler saves, GamesManager games, HighScoreProvider highScore, HintController hints)
+    {
+        (this.controller, this.saves, this.games, this.highScore, this.hints) = (controller, saves, games, highScore, hints);
+        if (IsRun)
+            hints.NoMoreMovesStage += OnGameLost;
+        Game.OnGameStateChanged += OnGameStateChanged;
+        controller.MoveExecutor.OnMovesChanged += OnMovesChanged;
+    }
+
+    CorvaneGame Game => controller.Game;
+
+    bool IsRun => Game.GameMode == GameMode.HighScore;
+
+    public void StartGame()
+    {
+        Game.ChangeState(GameState.Start);
+        saves.RequestGameSave();
+    }
+
+    /// <summary>The player leaves the deal half-way.</summary>
+    public void OnGameQuit()
+    {
+        if (Game.GameMode != GameMode.Tutorial)
+            saves.RequestGameSave(instant: true);
+    }
+
+    public void ForceWin()
+    {
+        OnGameWon();
+        saves.RequestGameSave(instant: true);
+    }
+
+    public void ForceLost()
+    {
+        OnGameLost();
+        saves.RequestGameSave(instant: true);
+    }
+
+    /// <summary>A joker has saved a lost deal.</summary>
+    public void OnJokerUsed()
+    {
+        Game.Result = GameResult.NoResult;
+        saves.RequestGameSave(instant: true);
+    }
+
+    public void Dispose()
+    {
+        controller.MoveExecutor.OnMovesChanged -= OnMovesChanged;
+        hints.NoMoreMovesStage -= OnGameLost;
+        Game.OnGameStateChanged -= OnGameStateChanged;
+    }
+
+    /// <summary>Whether every card but the jokers is home.</summary>
+    static bool IsWon(CorvaneGame game)
+    {
+        var home = game.ColumnProvider.GetColumns(ColumnType.Foundation).Sum(column => column.CardsCount);
+        return home > 0 && home == game.CardProvider.CardsCount - game.Stats.JokersCount;
+    }
+
+    void OnGameStateChanged(GameState state)
+    {
+        if (state == GameState.Start)
+            OnMovesChanged();
+        if (state != GameState.Finished)
+            return;
+        games.OnGameFinish(Game);
+        Dispose();
+    }
+
+    void OnMovesChanged()
+    {
+        if (Game is { State: GameState.Start, Stats.MovesCount: > 0 })
+            Game.ChangeState(GameState.InProgress);
+        if (IsWon(Game))
+            OnGameWon();
+        saves.RequestGameSave(FramesToTakeOff);
+    }
+
+    void OnGameWon()
+    {
+        Game.Result = GameResult.Won;
+        controller.OnGameWin();
+        Finish();
+    }
+
+    void OnGameLost()
+    {
+        Game.Result = GameResult.Lost;
+        if (IsRun || !JokerProvider.CanSpawnJoker(Game))
+            Finish();
+        else
+            saves.RequestGameSave();
+    }
+
+    void Finish()
+    {
+        Game.ChangeState(GameState.Finished);
+        if (IsRun)
+            highScore.OnStageFinished(Game.Result == GameResult.Won);
+    }
+}

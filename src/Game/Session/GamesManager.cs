@@ -1,0 +1,179 @@
+using System.Globalization;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Stages;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Starts, continues, restarts and finishes every deal of the game, whatever it is played for.</summary>
+public sealed class GamesManager(
+    GameSaveProvider saves, SaveValidator saveValidator, HighScoreProvider highScore, GameModeProvider gameMode, TutorialProvider tutorial,
+    IDrawModeProvider drawMode, ISuitsModeProvider suitsMode, ScoringModeProvider scoringMode,
+    NewLevelAttemptsProvider attempts, EventManagerCorvane events, Action openGameScene)
+{
+    readonly GameBuilder gameBuilder = new();
+    Action<CorvaneGame>? onManagedGameChange;
+
+    /// <summary>Raised with each deal that becomes the current one, or that is closed though it isn't. A new listener hears of the present one at once.</summary>
+    public event Action<CorvaneGame>? OnManagedGameChange
+    {
+        add
+        {
+            onManagedGameChange += value;
+            if (Game != null)
+                value?.Invoke(Game);
+        }
+        remove => onManagedGameChange -= value;
+    }
+
+    /// <summary>The deal that was started last, even when it is finished.</summary>
+    public CorvaneGame? Game { get; private set; }
+
+    public void StartGame(CorvaneGame game)
+    {
+        gameMode.SetGameMode(game.GameMode);
+        Game = game;
+        onManagedGameChange?.Invoke(game);
+        attempts.OnNewLevelAttempt(game);
+        openGameScene();
+    }
+
+    public void StartNewRandom(string placement)
+    {
+        FinishSaved(GameSaveKeyProvider.GetRandomSaveKey());
+        StartGame(gameBuilder.For(GameMode.Random)
+            .With(drawMode.SelectedDrawMode)
+            .With(suitsMode.SuitsMode)
+            .With(scoringMode.SelectedScoringMode)
+            .WithGameStartPlacement(placement)
+            .WithSaveKey(GameSaveKeyProvider.GetRandomSaveKey())
+            .Create());
+    }
+
+    /// <summary>Begins a run at its first stage.</summary>
+    public void StartNewHighScoreGame(string placement)
+    {
+        FinishSaved(GameSaveKeyProvider.GetHighScoreSaveKey());
+        highScore.Reset();
+        StartStage(placement);
+    }
+
+    /// <summary>Deals the run's present stage.</summary>
+    public void StartHighScoreNextStage() => StartStage("previous_stage");
+
+    /// <summary>Goes on with the run: with the deal that was left, or with the next stage. False when there is no run.</summary>
+    public bool ContinueLastHighScoreGame()
+    {
+        saveValidator.Validate();
+        if (!saveValidator.IsNextStageHighscoreSaveExist)
+            return false;
+        if (!ContinueGameFromSaveIfPossible(saves.GetSave(GameSaveKeyProvider.GetHighScoreSaveKey())))
+            StartHighScoreNextStage();
+        return true;
+    }
+
+    /// <summary>Continues the saved deal, unless it holds no cards.</summary>
+    public bool ContinueGameFromSaveIfPossible(GameSave? gameSave)
+    {
+        if (gameSave?.Cards is not { Length: > 0 })
+            return false;
+        StartGame(gameBuilder.FromSave(gameSave).Create());
+        return true;
+    }
+
+    /// <summary>Plays the deal of a day, from where the player left it.</summary>
+    public void StartDaily(DateTime date, string placement)
+    {
+        var saveKey = GameSaveKeyProvider.GetDailySaveKey(date);
+        if (ContinueOrFinish(saveKey))
+            return;
+        StartGame(gameBuilder.For(GameMode.DailyChallenge)
+            .With(drawMode.SelectedDrawMode)
+            .With(ETypeScore.SpiderHighScore)
+            .WithGameStartPlacement(placement)
+            .WithSaveKey(saveKey)
+            .Create());
+    }
+
+    /// <summary>Plays a level of an event, from where the player left it. An id that is no level is reported, and a random one dealt.</summary>
+    public void StartLiveOpsGame(int levelPackId, string levelId, int levelNum, string placement)
+    {
+        if (!int.TryParse(levelId, CultureInfo.InvariantCulture, out var level) || level is <= 0 or > SpiderLevelsConstants.NumOfLevels)
+        {
+            events.SendGameDataError(ErrorSource.ContentFile, ErrorType.InvalidValue, "level_id", "invalid value for level id = " + levelId);
+            level = SpiderLevelsConstants.GetRandomLevel(SuitsMode.Suits1, Stage.Current.Random);
+        }
+        var saveKey = GameSaveKeyProvider.GetLiveOpsSaveKey(levelPackId, levelId, levelNum);
+        if (ContinueOrFinish(saveKey))
+            return;
+        StartGame(gameBuilder.For(GameMode.LiveOps)
+            .With(drawMode.SelectedDrawMode)
+            .With(ETypeScore.SpiderHighScore)
+            .With(level)
+            .WithGameStartPlacement(placement)
+            .WithSaveKey(saveKey)
+            .Create());
+    }
+
+    public void StartTutorial(string placement, bool fromSettings)
+    {
+        tutorial.StartTutorial(fromSettings);
+        StartGame(gameBuilder.For(GameMode.Tutorial)
+            .WithGameStartPlacement(placement)
+            .WithSaveKey(GameSaveKeyProvider.TutorialSaveKey)
+            .Create());
+    }
+
+    public void RestartCurrentGame(string placement) => Restart(Game, placement);
+
+    /// <summary>Deals the same cards again, opened as the player likes it now.</summary>
+    public void Restart(CorvaneGame? game, string placement)
+    {
+        if (game == null)
+            return;
+        OnGameFinish(game);
+        StartGame(gameBuilder.For(game.GameMode)
+            .With(drawMode.SelectedDrawMode)
+            .With(game.ScoreMode)
+            .With(game.LevelNumber)
+            .WithGameStartPlacement(placement)
+            .WithSaveKey(game.SaveKey!)
+            .Create());
+    }
+
+    public void RestartGame(GameSave gameSave, string placement) => Restart(gameBuilder.FromSave(gameSave).Create(), placement);
+
+    /// <summary>Closes a saved deal: everyone who follows deals sees it end as it stands.</summary>
+    public void FinishGame(GameSave gameSave) => OnGameFinish(gameBuilder.FromSave(gameSave).Create());
+
+    /// <summary>Ends the deal and deletes its save.</summary>
+    public void OnGameFinish(CorvaneGame game)
+    {
+        if (game != Game)
+            onManagedGameChange?.Invoke(game);
+        game.ChangeState(GameState.Finished);
+        saves.DeleteSave(game.SaveKey!);
+    }
+
+    void StartStage(string placement) => StartGame(gameBuilder.For(GameMode.HighScore)
+        .With(highScore.CurrentDrawMode)
+        .With(suitsMode.SuitsMode)
+        .With(ETypeScore.SpiderHighScore)
+        .WithGameStartPlacement(placement)
+        .WithSaveKey(GameSaveKeyProvider.GetHighScoreSaveKey())
+        .Create());
+
+    void FinishSaved(string saveKey)
+    {
+        if (saves.GetSave(saveKey) is { } save)
+            FinishGame(save);
+    }
+
+    bool ContinueOrFinish(string saveKey)
+    {
+        if (ContinueGameFromSaveIfPossible(saves.GetSave(saveKey)))
+            return true;
+        FinishSaved(saveKey);
+        return false;
+    }
+}

@@ -1,0 +1,25 @@
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>What a deal asks of the table that shows it.</summary>
+public interface IGameTable
+{
+    /// <summary>Whether any card is on its way.</summary>
+    bool AreCardsMoving { get; }
+
+    /// <summary>Takes up a prepared deal: from now on the player can see it.</summary>
+    void Init(CoreGameController controller, HintController hints, GameLifeCycleController lifeCycle);
+
+    /// <summary>Deals the cards, or lays them out as they were left, and lets the player play.</summary>
+    void StartGame();
+
+    /// <summary>Plays the move as soon as the cards that were just dealt have landed.</summary>
+    void ApplyAutoMoveWithMaxMoveDelay(Move autoMove);
+
+    /// <summary>Shows a joker that has just been put on its column: it comes from the stock.</summary>
+    void BringJoker(Card joker);
+
+    /// <summary>Saves the deal and goes back to the menu.</summary>
+    void GoToMenu(string placement);
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>How hard each level is, as the file of win rates has it.</summary>
+public sealed class LevelsSequenceData
+{
+    /// <summary>One entry for each level, in the order of the ids.</summary>
+    public List<LevelData> Levels = [];
+}
+
+/// <summary>The share of players who win a level, in tens: 100 is the easiest.</summary>
+public sealed class LevelData
+{
+    public int LevelId;
+    public int Category;
+
+    /// <summary>The same where three cards are opened at a time.</summary>
+    public int CategoryDraw3 = -1;
+}
+
+/// <summary>Chooses the levels of a run: as hard as the stage asks for, and never the same one twice running.</summary>
+public sealed class HighScoreLevelProvider(
+    ConfigWrapper config, HighScoreProvider highScore, HighscoreSecondChanceProvider secondChance, IDrawModeProvider drawMode,
+    ISuitsModeProvider suitsMode, EventManagerCorvane events)
+{
+    readonly Lazy<LevelsSequenceData> winRates = new(() =>
+        ResourcesLoader.LoadAsset<LevelsSequenceData>(ResourcesLoader.ConfigsFolderName + "winrate_spider") ?? new LevelsSequenceData());
+
+    /// <summary>Later stages are as hard as this one.</summary>
+    const int LastStage = 10;
+
+    public int ChooseLevel(Random random)
+    {
+        var suits = suitsMode.SuitsMode;
+        var (first, last) = SpiderLevelsConstants.GetLevels(suits);
+        var block = winRates.Value.Levels.Where(level => level.LevelId >= first && level.LevelId <= last).ToLookup(GetCategory, level => level.LevelId);
+        var candidates = GetWinRates(suits, Math.Min(highScore.CurrentStage, LastStage)).SelectMany(category => block[category]).ToList();
+        if (candidates.Count == 0)
+            candidates.AddRange(Enumerable.Range(first, last - first + 1));
+        if (candidates.Exists(id => id != secondChance.SelectedLevelId))
+            candidates.RemoveAll(id => id == secondChance.SelectedLevelId);
+        return secondChance.SelectedLevelId = candidates[random.Next(candidates.Count)];
+    }
+
+    int GetCategory(LevelData level) => drawMode.SelectedDrawMode == DrawMode.Draw1 ? level.Category : level.CategoryDraw3;
+
+    /// <summary>The categories that the stage draws from, which can be changed from afar.</summary>
+    List<int> GetWinRates(SuitsMode suits, int stage)
+    {
+        var key = $"winrate{(int)suits}_stage{stage}";
+        var text = config.GetText(key);
+        if (Parse(text) is { } remote)
+            return remote;
+        events.SendGameDataError(ErrorSource.GameConfig, ErrorType.ParseError, key, "invalid winRate: " + text);
+        return Parse(GetDefault(suits, stage))!;
+    }
+
+    static List<int>? Parse(string text)
+    {
+        var categories = new List<int>();
+        foreach (var piece in text.Split(';', ','))
+        {
+            if (!int.TryParse(piece, CultureInfo.InvariantCulture, out var category) || category is < 0 or > 100 || category % 10 != 0)
+                return null;
+            categories.Add(category);
+        }
+        return categories;
+    }
+
+    static string GetDefault(SuitsMode suits, int stage) => (suits, stage) switch
+    {
+        (SuitsMode.Suits4, _) => "10;20;30;40;50;60;70;80;90;100",
+        (SuitsMode.Suits2, <= 4) => "40;50",
+        (SuitsMode.Suits1, 1) => "80;90",
+        (SuitsMode.Suits1, 2) => "70;80",
+        (SuitsMode.Suits1, 3) => "50;60",
+        _ => "30;40",
+    };
+}

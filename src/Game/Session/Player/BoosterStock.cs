@@ -1,0 +1,64 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Ui;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Gives the player what an offer promises.</summary>
+public interface IRewards
+{
+    /// <summary>Asks for a reward and tells how much of it was given, 0 when none was.</summary>
+    void GetReward(string rewardKey, Action<int> onDone);
+}
+
+/// <summary>Something that the player has a number of, uses up and can get more of.</summary>
+public abstract class BoosterStock(
+    string name, string storeKey, string rewardCountKey, IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
+{
+    public event Action<int>? CountChanged;
+
+    public int Count
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            dataProvider.SetValue(storeKey, value);
+            CountChanged?.Invoke(value);
+        }
+    } = dataProvider.GetValue(storeKey, 0);
+
+    /// <summary>Takes one; false when there is none.</summary>
+    public bool Use()
+    {
+        if (Count <= 0)
+            return false;
+        Count--;
+        return true;
+    }
+
+    /// <summary>Fills the stock up. Until that is done nobody can play, and the deal's clock stands.</summary>
+    public void GetMore(Action? onCompleted)
+    {
+        var inputLock = inputLocker.LockInput(lockGamePlayInput: true);
+        var deal = ProjectContext.GetInstance<CoreGameController>();
+        deal?.PauseTimer();
+        rewards.GetReward("game_" + name, amount =>
+        {
+            if (amount > 0)
+                Count += config.GetValue(rewardCountKey, amount, value => value > 0, name + " reward <= 0");
+            inputLock.Unlock();
+            deal?.UnPauseTimer();
+            onCompleted?.Invoke();
+        });
+    }
+}
+
+public sealed class HintCountProvider(IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
+    : BoosterStock("hint", "hints_count", "hints_reward", dataProvider, config, rewards, inputLocker);
+
+public sealed class UndoCountProvider(IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
+    : BoosterStock("undo", "undo_count", "undo_reward", dataProvider, config, rewards, inputLocker);

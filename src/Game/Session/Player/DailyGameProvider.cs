@@ -1,0 +1,16 @@
+using System.Globalization;
+using Corvane.Core;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Keeps the day whose deal was last asked for.</summary>
+public sealed class DailyGameProvider(IDataProvider dataProvider)
+{
+    const string DateKey = "active_daily_date";
+
+    public DateTime LastSelectedDate
+    {
+        get => new(dataProvider.GetValue(DateKey, 0L));
+        set => dataProvider.SetValue(DateKey, value.Ticks.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,11 @@
+using Corvane.Game.App;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Tells whether the game does without a menu.</summary>
+public sealed class GameSceneOnlyModeProvider
+{
+    public bool GameSceneOnlyModeEnabled { get; set; }
+
+    public void Init(CorvaneAbTestsController groups) => GameSceneOnlyModeEnabled = groups.Landscape != LandscapeGroup.Out;
+}

@@ -1,0 +1,29 @@
+using Corvane.Core;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Knows whether the player has learnt the game.</summary>
+public sealed class TutorialProvider(IDataProvider dataProvider)
+{
+    const string CompletedKey = "is_tutorial_completed";
+
+    /// <summary>Raised when the tutorial is completed for the first time.</summary>
+    public event Action? TutorialCompleted;
+
+    public bool IsTutorialCompleted { get; private set; } = dataProvider.GetValue(CompletedKey, false);
+
+    /// <summary>Whether the player asked to see it again.</summary>
+    public bool StartedFromSettings { get; private set; }
+
+    public void StartTutorial(bool startedFromSettings) => StartedFromSettings = startedFromSettings;
+
+    public void FinishTutorial()
+    {
+        if (IsTutorialCompleted)
+            return;
+        IsTutorialCompleted = true;
+        StartedFromSettings = false;
+        dataProvider.SetValue(CompletedKey, true);
+        TutorialCompleted?.Invoke();
+    }
+}

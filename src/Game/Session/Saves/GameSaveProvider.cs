@@ -1,0 +1,89 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Stages;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Keeps deals in the player's store.</summary>
+public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules, IScoringGroups groups)
+{
+    /// <summary>Raised with every save of a deal in play.</summary>
+    public event Action<GameSave>? GameSaved;
+
+    /// <summary>The deal under the key, or null. One that is damaged is deleted, so that a new one can be dealt.</summary>
+    public GameSave? GetSave(string saveKey)
+    {
+        if (!dataProvider.HasKey<GameSave>(saveKey))
+            return null;
+        string? fault;
+        try
+        {
+            if (Read(saveKey) is not { } save)
+                return null;
+            fault = FindFault(save);
+            if (fault == null)
+                return save;
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException)
+        {
+            fault = error.Message;
+        }
+        Log.Here.Warning($"The saved game \"{saveKey}\" is damaged and was given up: {fault}");
+        DeleteSave(saveKey);
+        return null;
+    }
+
+    /// <summary>Saves the deal under its own key while it is being played; before and after that it does nothing.</summary>
+    public void SaveGame(CorvaneGame game)
+    {
+        if (game.State is GameState.Prepare or GameState.Finished)
+            return;
+        var save = GameSave.CreateFrom(game);
+        dataProvider.SetValue(game.SaveKey!, save);
+        game.LastTimeSaved = game.Stats.TimeInSeconds;
+        GameSaved?.Invoke(save);
+    }
+
+    public void SetSave(GameSave save) => dataProvider.SetValue(save.SaveKey!, save);
+
+    public void DeleteSave(string saveKey) => dataProvider.Delete<GameSave>(saveKey);
+
+    GameSave? Read(string saveKey)
+    {
+        var save = dataProvider.GetValue<GameSave?>(saveKey, null);
+        if (save is { AppliedScores: null } && ReadOld(saveKey) is { } old)
+            save = old;
+        if (save != null && string.IsNullOrEmpty(save.SaveKey))
+            save.SaveKey = saveKey;
+        return save;
+    }
+
+    /// <summary>Converts a save of version 2.10, which is known by its name or its placement.</summary>
+    GameSave? ReadOld(string saveKey)
+        => dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old && (old.GameName + old.GameStartPlacement).Length > 0
+            ? Convert(old, saveKey)
+            : null;
+
+    GameSave Convert(GameSave_v2_10 old, string saveKey)
+    {
+        var save = GameSave.CreateFrom(old, dataProvider.GetValue("draw_mode", DrawMode.Draw1), groups.NewLoop);
+        save.SaveKey = saveKey;
+        return save;
+    }
+
+    /// <summary>What makes the save unplayable, or null.</summary>
+    string? FindFault(GameSave save)
+    {
+        if (save.Cards is not { Length: > 0 })
+            return null;
+        var columns = rules.Foundations.Length + rules.Tableaux.Length + rules.Wastes.Length + rules.FreeCells.Length;
+        var cards = Array.ConvertAll(save.Cards, Card.GetCard);
+        if (!DealText.IsWholeDeck([.. cards.Where(card => !card.IsJoker).Select(card => new CardDataModel(card.Suit, card.Rank))]))
+            return "Its cards are no whole deck.";
+        if (Array.Exists(cards, card => card.ParentId >= columns))
+            return "A card lies on a column that isn't there.";
+        if (save.Moves == null || save.Moves.Exists(move => move.Cards == null || move.SourceId < 0 || Math.Max(move.SourceId, move.TargetId) >= columns))
+            return "A move leads to a column that isn't there.";
+        return null;
+    }
+}

@@ -1,0 +1,76 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Stages;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Saves the deal while it is played: soon after each move, every few seconds, and at once when the player turns away.</summary>
+public sealed class GameSaveScheduler : Component
+{
+    const int SaveInterval = 5;
+
+    CoreGameController? controller;
+    GamesManager games = null!;
+    GameSaveProvider saves = null!;
+    IGameTable table = null!;
+    bool isRequested;
+
+    public void Init(CoreGameController coreGameController, GamesManager gamesManager, GameSaveProvider gameSaveProvider, IGameTable gameTable)
+    {
+        (controller, games, saves, table) = (coreGameController, gamesManager, gameSaveProvider, gameTable);
+        controller.OnSecondsChanged += OnSecondsChanged;
+    }
+
+    /// <summary>Saves as soon as all cards lie still, or at once when there is no time to wait.</summary>
+    public void RequestGameSave(bool instant = false)
+    {
+        isRequested = true;
+        if (instant)
+            Save();
+        else
+            TrySave();
+    }
+
+    public void RequestGameSave(int framesDelay) => Deferred.WaitFrames(framesDelay, () => RequestGameSave(), this);
+
+    protected override void OnFocusChanged(bool focused)
+    {
+        if (!focused)
+            Save();
+    }
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (paused)
+            Save();
+    }
+
+    protected override void OnQuit() => Save();
+
+    protected override void OnDestroyed()
+    {
+        if (controller != null)
+            controller.OnSecondsChanged -= OnSecondsChanged;
+    }
+
+    void OnSecondsChanged(int seconds)
+    {
+        isRequested |= seconds - controller!.Game.LastTimeSaved >= SaveInterval;
+        TrySave();
+    }
+
+    void TrySave()
+    {
+        if (isRequested && controller != null && !table.AreCardsMoving)
+            Save();
+    }
+
+    void Save()
+    {
+        if (controller == null)
+            return;
+        isRequested = false;
+        // Not the controller's deal: while the scene fades out, the next one has already taken its place and its save.
+        saves.SaveGame(games.Game!);
+    }
+}
