@@ -116,6 +116,21 @@ public class MoveTests
     }
 
     [Fact]
+    public void A_tutorial_opens_only_the_columns_of_its_step()
+    {
+        var deal = TestTable.Lay("KD 7S", "8S", "8D");
+        var tutorial = new Tutorial(Source: deal.Tableau(0), Target: deal.Tableau(2));
+        var controller = new SpiderTutorialCoreGameController(deal.Game, new NoScore(), new ScoringConfigs(), deal, deal, tutorial);
+        Assert.Equal([true, false], new[] { 0, 1 }.Select(i => controller.CanTakeCard(deal.Tableau(i).TopCard!)));
+        Assert.Equal([false, true], new[] { 1, 2 }.Select(i => controller.CanMove(deal.Move(0, 1, i), deal.Tableau(i))));
+
+        controller.ApplyMove(deal.Move(0, 1, 1));
+        Assert.Equal(("8S", 0), (deal.Read(1), tutorial.Steps));
+        controller.ApplyMove(deal.Move(0, 1, 2));
+        Assert.Equal(("8D 7S", 1), (deal.Read(2), tutorial.Steps));
+    }
+
+    [Fact]
     public void The_clock_counts_whole_seconds_and_stands_still_when_paused_or_finished()
     {
         var deal = TestTable.Lay("KS");
@@ -129,5 +144,23 @@ public class MoveTests
         deal.Game.ChangeState(Corvane.Game.Session.GameState.Finished);
         deal.Controller.Tick(1.02f);
         Assert.Equal([1, 2], heard);
+    }
+
+    sealed record Tutorial(ICardsColumn Source, ICardsColumn Target) : ITutorialGuide
+    {
+        public int Steps { get; private set; }
+
+        public bool SourceColumnLocked(ICardsColumn column) => column != Source;
+
+        public bool TargetColumnLocked(ICardsColumn column) => column != Target;
+
+        public void StepTutorial() => Steps++;
+    }
+
+    sealed class NoScore : IScoreFacade
+    {
+        public float CurrentScoreTotalMultiplier => 1;
+
+        public int OnGameEvent(GameEventType code) => 0;
     }
 }

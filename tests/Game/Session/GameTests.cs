@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Workshop.Play;
@@ -85,6 +87,22 @@ public class GameTests
         Assert.Equal((GameMode.HighScore, SuitsMode.Suits2, true), (save.GameMode, save.SuitsMode, save.GameWasStarted));
         Assert.Equal(old.Stats, save.Stats);
         Assert.NotSame(old.Stats, save.Stats);
+    }
+
+    [Fact]
+    public void The_stored_form_of_a_save_stays_as_it_is()
+    {
+        var deal = TestTable.Lay("-KD 7S", "8S");
+        deal.Play(deal.Move(0, 1, 1));
+        const string stored = """
+            {"GameType":0,"SaveKey":null,"Result":0,"LevelNumber":1,"DrawMode":0,"SuitsMode":1,"ScoreMode":5,"GameMode":2,"Progress":0,
+            "Stats":{"MovesCount":1,"TimeInSeconds":0,"WastePassesCount":0,"UsedHintsCount":0,"UsedUndoCount":0,"AutoSolveShowed":true,
+            "NoMoreMovesShowCount":0,"JokersCount":0,"Score":7,"SizeInBytes":16},"Cards":[],
+            "Moves":[{"SourceId":8,"TargetId":9,"MoveAction":2,"MoveType":0,"Cards":[],"Score":true,"SizeInBytes":20}],
+            "CardsIndexesWithScore":[1],"AppliedScores":[5],"GameStartPlacement":null,"GameWasStarted":false,"StartEventSent":false}
+            """;
+        var text = new LibraryJsonProvider().ToJson(GameSave.CreateFrom(deal.Game));
+        Assert.Equal(stored.ReplaceLineEndings(""), Regex.Replace(text, "(?<=\"Cards\":\\[)[-,0-9]+", ""));
     }
 
     sealed class FixedDeal(List<CardDataModel> cards) : ILevelDataProvider

@@ -10,6 +10,7 @@ public interface IScoreFacade
     int OnGameEvent(GameEventType code);
 }
 
+/// <summary>The scoring of one deal: base points by event, scaled, then kept or taken back.</summary>
 /// <param name="scoreProvider">Keeps the score.</param>
 /// <param name="scoring">The points of the deal's scoring mode.</param>
 /// <param name="wastePenalty">What turning the stock over costs; none where it is free.</param>
