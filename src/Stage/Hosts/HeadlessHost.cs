@@ -7,13 +7,14 @@ namespace Corvane.Stages;
 public sealed partial class HeadlessHost : Host, IDisposable
 {
     const double FrameSeconds = 1 / 60.0;
-    const int LongestWorkMilliseconds = 100;
+    static readonly TimeSpan LongestWork = TimeSpan.FromSeconds(3);
 
     readonly List<Action> events = [];
     readonly List<string> expected = [];
     readonly List<LogEntry> errors = [];
     readonly bool ownsFolder;
     Vector2 size;
+    bool workIsEndless;
     DateTimeOffset now;
     double secondsAway;
     bool paused;
@@ -34,6 +35,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     public override Vector2 PixelSize => size;
     public override float Density => 1;
+    public override Box SafeArea => new(new(0, Covered.Bottom), size - new Vector2(0, Covered.Top));
     public override DateTimeOffset Now => now;
     public override string UserFolder { get; }
     public override Device Device { get; }
@@ -49,6 +51,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     /// <summary>Where frames are drawn as in a window; without one they are only counted.</summary>
     public SKCanvas? Canvas { get; set; }
+
+    /// <summary>Pixels that the device covers at the upper and the lower edge, as phones do.</summary>
+    public (float Top, float Bottom) Covered { get; set; }
 
     /// <summary>How many frames were drawn because something had changed.</summary>
     public int FramesDrawn { get; private set; }
@@ -195,7 +200,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
     void Frame(double seconds)
     {
         // Work on other threads takes no time on this clock, unless it never ends.
-        if (Stage.AwaitsWork) SpinWait.SpinUntil(() => !Stage.AwaitsWork, LongestWorkMilliseconds);
+        if (!Stage.AwaitsWork) workIsEndless = false;
+        else if (!workIsEndless) workIsEndless = !SpinWait.SpinUntil(() => !Stage.AwaitsWork, LongestWork);
         now += TimeSpan.FromSeconds(seconds);
         secondsAway += seconds;
         if (paused) Do(DeliverEvents);

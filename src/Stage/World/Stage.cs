@@ -80,6 +80,7 @@ public sealed class Stage
         IsStirred = false;
         Input.BeginFrame();
         Host.DeliverEvents();
+        Screen.Measure();
         Input.EndReports();
         Scenes.Apply();
         queue.Run();
