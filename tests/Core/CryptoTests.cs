@@ -39,8 +39,8 @@ public class CryptoTests
     [InlineData(HashAlgorithmType.SHA256, "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855")]
     [InlineData(HashAlgorithmType.MD5, "d41d8cd98f00b204e9800998ecf8427e")]
     [InlineData((HashAlgorithmType)7, "d41d8cd98f00b204e9800998ecf8427e")]
-    public void Digests_are_lower_case_hexadecimal(HashAlgorithmType type, string digest)
-        => Assert.Equal(digest, HashUtils.GetHashUtf8Encoding("", type));
+    public void Digests_are_lower_case_hexadecimal(HashAlgorithmType type, string digest) =>
+        Assert.Equal(digest, HashUtils.GetHashUtf8Encoding("", type));
 
     [Fact]
     public void Files_are_compared_by_their_bytes()

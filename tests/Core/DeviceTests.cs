@@ -43,6 +43,6 @@ public class DeviceTests
     [InlineData("", null, 0)]
     [InlineData("", "1", 1)]
     [InlineData("x", "", -1)]
-    public void Versions_compare_by_their_numbers(string? first, string? second, int expected)
-        => Assert.Equal(expected, ApplicationUtils.CompareVersions(first, second));
+    public void Versions_compare_by_their_numbers(string? first, string? second, int expected) =>
+        Assert.Equal(expected, ApplicationUtils.CompareVersions(first, second));
 }

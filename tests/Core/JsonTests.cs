@@ -64,8 +64,8 @@ public class JsonTests
     [InlineData("null", typeof(Rules))]
     [InlineData("[1,2]", typeof(List<int>))]
     [InlineData("3", typeof(Suit))]
-    public void Field_mapping_refuses_what_is_no_record(string json, Type type)
-        => Assert.Throws<ArgumentException>(() => engine.FromJson(json, type));
+    public void Field_mapping_refuses_what_is_no_record(string json, Type type) =>
+        Assert.Throws<ArgumentException>(() => engine.FromJson(json, type));
 
     [Fact]
     public void Full_serializer_writes_fields_then_properties_with_nulls()
@@ -83,12 +83,12 @@ public class JsonTests
     [Theory]
     [InlineData("4")]
     [InlineData("\"Hearts\"")]
-    public void Full_serializer_reads_an_enumeration_by_number_or_name(string json)
-        => Assert.Equal(Suit.Hearts, library.FromJson<Suit>(json));
+    public void Full_serializer_reads_an_enumeration_by_number_or_name(string json) =>
+        Assert.Equal(Suit.Hearts, library.FromJson<Suit>(json));
 
     [Fact]
-    public void Full_serializer_writes_single_values()
-        => Assert.Equal(["4", "\"a\"", "null", "[1,2]"],
+    public void Full_serializer_writes_single_values() =>
+        Assert.Equal(["4", "\"a\"", "null", "[1,2]"],
             new object?[] { Suit.Hearts, "a", null, new[] { 1, 2 } }.Select(library.ToJson));
 
     class Look

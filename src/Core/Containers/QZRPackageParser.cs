@@ -44,15 +44,13 @@ public sealed class QZRPackageParser : IDisposable
     /// <exception cref="InvalidDataException">The entry is damaged.</exception>
     public byte[]? ResourceBytes(uint hashName)
     {
-        if (!entries.TryGetValue(hashName, out var entry))
-            return null;
+        if (!entries.TryGetValue(hashName, out var entry)) return null;
         ObjectDisposedException.ThrowIf(stream is null, this);
         var stored = stream.Length - dataOffset - entry.Offset;
         if (stored < 0 || entry.Length > Array.MaxLength || !isCompressed && stored < entry.Length)
             throw new InvalidDataException($"Entry {hashName:X8} lies outside the container.");
         stream.Position = dataOffset + entry.Offset;
-        if (isCompressed)
-            return Unpack(stream, (int)entry.Length);
+        if (isCompressed) return Unpack(stream, (int)entry.Length);
         var bytes = new byte[entry.Length];
         stream.ReadExactly(bytes);
         return bytes;
@@ -69,8 +67,7 @@ public sealed class QZRPackageParser : IDisposable
         Dispose();
         entries.Clear();
         stream = source;
-        if (ReadTables(new BinaryReader(source)))
-            return true;
+        if (ReadTables(new BinaryReader(source))) return true;
         entries.Clear();
         return false;
     }
@@ -85,12 +82,10 @@ public sealed class QZRPackageParser : IDisposable
         var resources = reader.ReadUInt32();
 
         // Nothing is looked up by category: only the size of that table matters.
-        if (!HasMoreThan(CategorySize) || !Holds(categories, CategorySize))
-            return false;
+        if (!HasMoreThan(CategorySize) || !Holds(categories, CategorySize)) return false;
         stream!.Position += categories * (long)CategorySize;
 
-        if (!HasMoreThan(ResourceSize) || !Holds(resources, ResourceSize))
-            return false;
+        if (!HasMoreThan(ResourceSize) || !Holds(resources, ResourceSize)) return false;
         for (; resources > 0; resources--)
             entries.TryAdd(reader.ReadUInt32(), (reader.ReadUInt32(), reader.ReadUInt32()));
         dataOffset = stream.Position;
@@ -110,8 +105,7 @@ public sealed class QZRPackageParser : IDisposable
         while (unpacked.Length < length)
         {
             var count = gzip.Read(chunk, 0, (int)Math.Min(chunk.Length, length - unpacked.Length));
-            if (count == 0)
-                throw new InvalidDataException("The entry ends early.");
+            if (count == 0) throw new InvalidDataException("The entry ends early.");
             unpacked.Write(chunk, 0, count);
         }
         return unpacked.ToArray();

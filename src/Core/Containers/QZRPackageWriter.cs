@@ -39,8 +39,8 @@ public static class QZRPackageWriter
     }
 
     /// <summary>Packs every file of a folder; an entry's name is its path there without the extension.</summary>
-    public static byte[] PackFolder(string folder, bool compress = true)
-        => Pack(Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+    public static byte[] PackFolder(string folder, bool compress = true) =>
+        Pack(Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Select(path => (Name: Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/'), Path: path))
             .Where(file => Path.GetFileName(file.Name) != "")
             .OrderBy(file => file.Name, StringComparer.Ordinal)

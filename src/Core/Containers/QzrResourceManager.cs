@@ -16,8 +16,7 @@ public sealed class QzrResourceManager(DataFolder folder)
             return null;
         }
         using var parser = new QZRPackageParser();
-        if (parser.Initialize(path))
-            return parser.ResourceBytes(hash);
+        if (parser.Initialize(path)) return parser.ResourceBytes(hash);
         Log.Here.Error($"[QZRResourceManager] Cant create parser for path: {path}");
         return null;
     }
@@ -27,8 +26,7 @@ public sealed class QzrResourceManager(DataFolder folder)
     public byte[]? GetResourceBytes(byte[] container, string name)
     {
         using var parser = new QZRPackageParser();
-        if (parser.Initialize(container))
-            return parser.ResourceBytes(name);
+        if (parser.Initialize(container)) return parser.ResourceBytes(name);
         Log.Here.Error("[QZRResourceManager] Cant create parser for byte array");
         return null;
     }
@@ -44,11 +42,9 @@ public sealed class QzrResourceManager(DataFolder folder)
     public QZRPackageParser? GetPackageParser(string fileName)
     {
         var path = folder.GetPath(fileName);
-        if (!File.Exists(path))
-            return null;
+        if (!File.Exists(path)) return null;
         var parser = new QZRPackageParser();
-        if (parser.Initialize(path))
-            return parser;
+        if (parser.Initialize(path)) return parser;
         parser.Dispose();
         return null;
     }

@@ -13,12 +13,9 @@ public sealed class AesCryptoProvider : ICryptoProvider
 
     public AesCryptoProvider(string password, byte[] salt)
     {
-        if (string.IsNullOrEmpty(password))
-            throw new ArgumentException("null or empty password", nameof(password));
-        if (salt is null or [])
-            throw new ArgumentException("null or empty salt", nameof(salt));
-        if (salt.Length < 8)
-            throw new ArgumentException("The salt is shorter than 8 bytes.", nameof(salt));
+        if (string.IsNullOrEmpty(password)) throw new ArgumentException("null or empty password", nameof(password));
+        if (salt is null or []) throw new ArgumentException("null or empty salt", nameof(salt));
+        if (salt.Length < 8) throw new ArgumentException("The salt is shorter than 8 bytes.", nameof(salt));
         var derived = Rfc2898DeriveBytes.Pbkdf2(password, salt, Iterations, HashAlgorithmName.SHA1, 48);
         (key, iv) = (derived[..32], derived[32..]);
     }
@@ -54,8 +51,7 @@ public sealed class AesCryptoProvider : ICryptoProvider
 
     Aes Cipher(byte[] input)
     {
-        if (input is null or [])
-            throw new ArgumentNullException(nameof(input));
+        if (input is null or []) throw new ArgumentNullException(nameof(input));
         var aes = Aes.Create();
         aes.Key = key;
         return aes;

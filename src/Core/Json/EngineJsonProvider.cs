@@ -73,22 +73,22 @@ public sealed class EngineJsonProvider : IJsonProvider
         }
     }
 
-    static bool IsMapped(Type type)
-        => IsValue(type) || IsRecord(type) || ElementOf(type) is { } element && (IsValue(element) || IsRecord(element));
+    static bool IsMapped(Type type) =>
+        IsValue(type) || IsRecord(type) || ElementOf(type) is { } element && (IsValue(element) || IsRecord(element));
 
     static bool IsValue(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || StageTextConverter.Knows(type);
 
-    static bool IsRecord(Type type)
-        => !IsValue(type) && !type.IsAbstract && !type.IsArray && !typeof(Delegate).IsAssignableFrom(type)
+    static bool IsRecord(Type type) =>
+        !IsValue(type) && !type.IsAbstract && !type.IsArray && !typeof(Delegate).IsAssignableFrom(type)
             && (type.Namespace == typeof(Vector3).Namespace || type.Namespace?.StartsWith(nameof(System)) != true);
 
-    static Type? ElementOf(Type type)
-        => type.IsSZArray ? type.GetElementType()
+    static Type? ElementOf(Type type) =>
+        type.IsSZArray ? type.GetElementType()
             : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0]
             : null;
 
-    static object Empty(Type type)
-        => type == typeof(string) ? ""
+    static object Empty(Type type) =>
+        type == typeof(string) ? ""
             : type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
             : Activator.CreateInstance(type)!;
 }

@@ -9,10 +9,8 @@ sealed class ByteArrayConverter : JsonConverter<byte[]>
 {
     public override byte[] Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
     {
-        if (reader.TokenType == JsonTokenType.String)
-            return reader.GetBytesFromBase64();
-        if (reader.TokenType != JsonTokenType.StartArray)
-            throw new JsonException("Expected an array of bytes.");
+        if (reader.TokenType == JsonTokenType.String) return reader.GetBytesFromBase64();
+        if (reader.TokenType != JsonTokenType.StartArray) throw new JsonException("Expected an array of bytes.");
         var bytes = new List<byte>();
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
         {
@@ -37,8 +35,8 @@ sealed class EnumNumberConverter : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
 
-    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options)
-        => (JsonConverter)Activator.CreateInstance(typeof(Converter<>).MakeGenericType(type))!;
+    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+        (JsonConverter)Activator.CreateInstance(typeof(Converter<>).MakeGenericType(type))!;
 
     sealed class Converter<T> : JsonConverter<T> where T : struct, Enum
     {
@@ -46,8 +44,7 @@ sealed class EnumNumberConverter : JsonConverterFactory
 
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
-            if (reader.TokenType == JsonTokenType.String)
-                return Parse(reader.GetString());
+            if (reader.TokenType == JsonTokenType.String) return Parse(reader.GetString());
             if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt64(out var number))
                 return (T)Enum.ToObject(type, number);
             if (reader.TokenType == JsonTokenType.Number && reader.TryGetUInt64(out var large))
@@ -63,11 +60,11 @@ sealed class EnumNumberConverter : JsonConverterFactory
                 writer.WriteNumberValue(Convert.ToInt64(value, CultureInfo.InvariantCulture));
         }
 
-        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
-            => Parse(reader.GetString());
+        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            Parse(reader.GetString());
 
-        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options)
-            => writer.WritePropertyName(value.ToString());
+        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WritePropertyName(value.ToString());
 
         static T Parse(string? text) => Enum.TryParse<T>(text, ignoreCase: true, out var value)
             ? value

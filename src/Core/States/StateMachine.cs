@@ -58,8 +58,8 @@ public sealed class StateMachine<T>
 
     public void AddState(T stateId, StateDelegate action) => AddState(new InnerState(stateId, action));
 
-    public void AddState(T stateId, T falseStateId, ConditionDelegate action)
-        => AddState(new InnerCondition(stateId, falseStateId, action));
+    public void AddState(T stateId, T falseStateId, ConditionDelegate action) =>
+        AddState(new InnerCondition(stateId, falseStateId, action));
 
     public void AddState(IState<T> state)
     {
@@ -75,8 +75,7 @@ public sealed class StateMachine<T>
 
     public void StartMachine()
     {
-        if (IsRunning || states.Count == 0)
-            return;
+        if (IsRunning || states.Count == 0) return;
         SetRunning(true);
         Enter(0);
     }
@@ -90,16 +89,14 @@ public sealed class StateMachine<T>
     /// <summary>Goes on with the step after the one during which the machine was stopped.</summary>
     public void Continue()
     {
-        if (!IsRunning || !IsStopped)
-            return;
+        if (!IsRunning || !IsStopped) return;
         SetStopped(false);
         Finish(current!);
     }
 
     void Finish(IInnerState<T> state)
     {
-        if (!IsCurrent(state))
-            return;
+        if (!IsCurrent(state)) return;
         if (index == states.Count - 1)
             SetRunning(false);
         else
@@ -113,8 +110,7 @@ public sealed class StateMachine<T>
             Finish(state);
             return;
         }
-        if (!IsCurrent(state))
-            return;
+        if (!IsCurrent(state)) return;
         var target = states.FindIndex(other => EqualityComparer<T>.Default.Equals(other.StateId, falseState));
         if (target < 0)
         {
@@ -137,16 +133,14 @@ public sealed class StateMachine<T>
 
     void SetRunning(bool value)
     {
-        if (IsRunning == value)
-            return;
+        if (IsRunning == value) return;
         IsRunning = value;
         IsRunningChanged?.Invoke(this, value);
     }
 
     void SetStopped(bool value)
     {
-        if (IsStopped == value)
-            return;
+        if (IsStopped == value) return;
         IsStopped = value;
         IsStoppedChanged?.Invoke(this, value);
     }

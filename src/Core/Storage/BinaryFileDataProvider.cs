@@ -36,8 +36,7 @@ public sealed class BinaryFileDataProvider : IDataProvider, IPathDataProvider
 
     public T GetValueByFullPath<T>(string fullPath, T defaultValue)
     {
-        if (!File.Exists(fullPath))
-            return defaultValue;
+        if (!File.Exists(fullPath)) return defaultValue;
         var bytes = File.ReadAllBytes(fullPath);
         try
         {

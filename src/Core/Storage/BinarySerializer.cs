@@ -38,12 +38,9 @@ public sealed class BinarySerializer : IBinarySerializer
 
     public T Deserialize<T>(byte[]? bytes, T defaultValue)
     {
-        if (bytes is null)
-            return defaultValue;
-        if (typeof(T) == typeof(byte[]))
-            return (T)(object)bytes;
-        if (typeof(T) == typeof(string))
-            return (T)(object)Encoding.UTF8.GetString(bytes);
+        if (bytes is null) return defaultValue;
+        if (typeof(T) == typeof(byte[])) return (T)(object)bytes;
+        if (typeof(T) == typeof(string)) return (T)(object)Encoding.UTF8.GetString(bytes);
         try
         {
             return Read<T>(bytes);
@@ -75,8 +72,7 @@ public sealed class BinarySerializer : IBinarySerializer
         {
             var text = Encoding.UTF8.GetString(bytes);
             var type = ((Record<JsonElement>?)Json.FromJson(text, typeof(Record<JsonElement>)))?.Type;
-            if (type != NameOf<T>())
-                throw new InvalidCastException($"The bytes hold a {type}, no {typeof(T).Name}.");
+            if (type != NameOf<T>()) throw new InvalidCastException($"The bytes hold a {type}, no {typeof(T).Name}.");
             return ((Record<T>)Json.FromJson(text, typeof(Record<T>))!).Value;
         }
         catch (Exception error) when (error is JsonException or NotSupportedException)

@@ -13,10 +13,8 @@ public static class GZipUtils
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Compress(byte[]? data)
     {
-        if (data is null)
-            return null;
-        if (data.Length == 0)
-            return Empty.ToArray();
+        if (data is null) return null;
+        if (data.Length == 0) return Empty.ToArray();
         using var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
             gzip.Write(data);
@@ -27,8 +25,7 @@ public static class GZipUtils
     /// <exception cref="InvalidDataException">The file is damaged or cut short.</exception>
     public static byte[]? DecompressFile(byte[]? data)
     {
-        if (data is null or [])
-            return null;
+        if (data is null or []) return null;
         using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         using var unpacked = new MemoryStream();
         gzip.CopyTo(unpacked);

@@ -9,7 +9,7 @@ static class TextureCommand
 {
     public static int Run(string picture, string file, int longSide)
     {
-        using var pixels = Read(picture, longSide);
+        using var pixels = File.Exists(picture) ? Read(picture, longSide) : null;
         if (pixels == null)
         {
             Console.Error.WriteLine($"{picture} is no picture.");
