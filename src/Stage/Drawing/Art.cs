@@ -66,10 +66,10 @@ sealed class Art(string name, Func<Art.Drawing> open)
         lock (rasters) rasters.Add(new(this, new(image.Width, image.Height), SKColors.White, image));
     }
 
-    /// <summary>The largest painted size, to be stretched until the right one is there.</summary>
-    public Raster? Largest()
+    /// <summary>The largest that is painted already, and can take a tint; to be stretched until the right one is there.</summary>
+    public Raster? Largest(SKColor tint)
     {
-        lock (rasters) return rasters.Where(r => r.IsReady).MaxBy(r => r.Size.Width);
+        lock (rasters) return rasters.Where(r => r.IsReady && (r.Tint == tint || r.Tint == SKColors.White)).MaxBy(r => r.Pixels);
     }
 
     /// <summary>A crossed-out frame, so that what is missing is seen.</summary>

@@ -97,7 +97,7 @@ public sealed class Image : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        if (Picture is not { } shows || amount <= 0) return;
+        if (Picture is not { } shows || amount <= 0 || painter.Color.A <= 0) return;
         if (Gradient == null)
         {
             Draw(painter, shows);

@@ -126,17 +126,22 @@ struct Shown
             painter.Stage.Changes.Picture();
         }
         seen = color with { A = 1 };
-        // An object that is first seen while it grows will most likely come to rest unscaled.
-        var pixels = painter.IsReshaping && !painter.Waits
-            ? now?.Size ?? Pixels(size * painter.RestingPixelsPerUnit)
-            : Pixels(size * painter.PixelsPerUnit);
+        var drawn = size * painter.PixelsPerUnit;
+        if (Math.Min(drawn.X, drawn.Y) < 0.5f) return null;
+        var pixels = Pixels(drawn);
+        if (painter.IsReshaping)
+        {
+            // What grows will most likely come to rest unscaled: that is painted once, and stretched on the way.
+            var resting = Pixels(size * painter.RestingPixelsPerUnit);
+            pixels = now != null && (Covers(now.Size, resting) || Covers(now.Size, pixels)) ? now.Size : resting;
+        }
         if (now != null && now.Size == pixels && now.Tint == tint) return now;
 
         var next = art.At(pixels, tint);
         if (!next.IsReady && !painter.Waits)
         {
             next.Order(painter.Stage);
-            now ??= art.Largest() ?? raster;
+            now ??= art.Largest(tint) ?? raster;
             painter.Lacks |= now == null;
             return now;
         }
@@ -144,6 +149,8 @@ struct Shown
         if (art.TellsProblem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {art.Problem!.Message}");
         return raster = next;
     }
+
+    static bool Covers(SKSizeI one, SKSizeI other) => one.Width >= other.Width && one.Height >= other.Height;
 
     static SKSizeI Pixels(Vector2 size) => new(Pixels(size.X), Pixels(size.Y));
 

@@ -45,6 +45,18 @@ static class DrawingBench
         Print("allocated per frame while places, colours and alpha change", $"{(GC.GetAllocatedBytesForCurrentThread() - before) / Frames} bytes", "0");
         surface.Canvas.Restore();
 
+        var caption = host.Do(() => mover.Object.GetBelow<Caption>()!);
+        var allocated = new double[Frames];
+        for (var change = 0; change < Frames; change++)
+        {
+            var text = $"Score {change + 1000}";
+            before = GC.GetAllocatedBytesForCurrentThread();
+            host.Do(() => caption.Text = text);
+            host.Advance();
+            allocated[change] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Print("allocated when a caption changes", $"{Median(allocated):0} bytes", "at most 4096");
+
         host.Do(() => mover.Enabled = false);
         host.Advance(1);
         var drawn = host.FramesDrawn;
