@@ -37,7 +37,7 @@ public abstract class Arranger : Component
     {
         var top = changed;
         for (var at = changed; at != null; at = at.Parent)
-            if (at.Get<Arranger>() != null)
+            if (at.Arranges)
                 top = at;
         return top;
     }
@@ -47,6 +47,7 @@ public abstract class Arranger : Component
         foreach (var child in at.ChildList)
             if (child.Active)
                 MeasureAll(child, axis);
+        if (!at.Arranges) return;
         foreach (var component in at.ComponentList)
             if (component is Arranger { Enabled: true } arranger)
                 arranger.Measure(axis);
@@ -54,12 +55,15 @@ public abstract class Arranger : Component
 
     static void ArrangeAll(SceneObject at, Axis axis)
     {
-        foreach (var component in at.ComponentList)
-            if (component is Arranger { Enabled: true } arranger)
-                arranger.Shape(axis);
-        foreach (var component in at.ComponentList)
-            if (component is Arranger { Enabled: true } arranger)
-                arranger.Place(axis);
+        if (at.Arranges)
+        {
+            foreach (var component in at.ComponentList)
+                if (component is Arranger { Enabled: true } arranger)
+                    arranger.Shape(axis);
+            foreach (var component in at.ComponentList)
+                if (component is Arranger { Enabled: true } arranger)
+                    arranger.Place(axis);
+        }
         foreach (var child in at.ChildList)
             if (child.Active)
                 ArrangeAll(child, axis);

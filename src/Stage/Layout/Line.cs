@@ -13,6 +13,10 @@ public abstract class Line : Arranger, IWishesSize
 {
     readonly Axis along;
     readonly Wish[] wishes = new Wish[2];
+
+    /// <summary>What the children wish along the axis that was last measured.</summary>
+    readonly List<Wish> inner = [];
+
     Margins padding;
     float spacing;
     Vector2 align = new(0, 1);
@@ -45,12 +49,13 @@ public abstract class Line : Arranger, IWishesSize
 
     internal override void Measure(Axis axis)
     {
-        var (min, preferred, flexible, count) = (0f, 0f, 0f, 0);
+        var (min, preferred, flexible) = (0f, 0f, 0f);
+        inner.Clear();
         foreach (var child in Object.ChildList)
         {
             if (!child.Active) continue;
             var wish = WishOf(child, axis);
-            count++;
+            inner.Add(wish);
             if (axis == along)
             {
                 (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
@@ -61,7 +66,7 @@ public abstract class Line : Arranger, IWishesSize
                     (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, wish.Flexible));
             }
         }
-        var around = padding.Size[(int)axis] + (axis == along ? spacing * Math.Max(0, count - 1) : 0);
+        var around = padding.Size[(int)axis] + (axis == along ? spacing * Math.Max(0, inner.Count - 1) : 0);
         wishes[(int)axis] = new(min + around, preferred + around, flexible);
     }
 
@@ -72,15 +77,16 @@ public abstract class Line : Arranger, IWishesSize
         // Vertical places count from the top, alignment from the bottom.
         var aligned = axis == Axis.Horizontal ? align.X : 1 - align.Y;
         var sets = axis == Axis.Horizontal ? setsWidth : setsHeight;
+        var next = 0;
         if (axis != along)
         {
-            var inner = room - padding.Size[(int)axis];
+            room -= padding.Size[(int)axis];
             foreach (var child in Object.ChildList)
             {
                 if (!child.Active) continue;
-                var wish = WishOf(child, axis);
-                var length = sets ? Math.Clamp(inner, wish.Min, Math.Max(wish.Min, wish.Flexible > 0 ? inner : wish.Preferred)) : child.Size[(int)axis];
-                child.PlaceAlong(axis, start + (inner - length) * aligned, length);
+                var wish = inner[next++];
+                var length = sets ? Math.Clamp(room, wish.Min, Math.Max(wish.Min, wish.Flexible > 0 ? room : wish.Preferred)) : child.Size[(int)axis];
+                child.PlaceAlong(axis, start + (room - length) * aligned, length);
             }
             return;
         }
@@ -93,7 +99,7 @@ public abstract class Line : Arranger, IWishesSize
         foreach (var child in Object.ChildList)
         {
             if (!child.Active) continue;
-            var wish = WishOf(child, axis);
+            var wish = inner[next++];
             var cell = wish.Min + (wish.Preferred - wish.Min) * squeeze + wish.Flexible * share;
             var length = sets ? cell : child.Size[(int)axis];
             child.PlaceAlong(axis, start + (cell - length) * aligned, length);

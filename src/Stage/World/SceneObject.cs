@@ -50,6 +50,9 @@ public sealed partial class SceneObject : ILiving
     /// <summary>The components, to be walked without an allocation.</summary>
     internal List<Component> ComponentList => components;
 
+    /// <summary>Whether it has, or had, a component that arranges.</summary>
+    internal bool Arranges { get; private set; }
+
     /// <summary>Names from the top of the scene down to this object, with slashes between.</summary>
     public string Path => Parent is { Parent: not null } ? Parent.Path + "/" + Name : Name;
 
@@ -111,6 +114,7 @@ public sealed partial class SceneObject : ILiving
         component.IsGone = IsGone;
         if (IsGone) return component;
         components.Add(component);
+        Arranges |= component is Arranger;
         Stage.Changes.Structure(this);
         Stage.Wake(component);
         return component;
