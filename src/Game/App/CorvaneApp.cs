@@ -6,15 +6,16 @@ namespace Corvane.Game.App;
 /// <summary>Starts the game on a stage.</summary>
 public static class CorvaneApp
 {
-    public static void Start(Stage stage)
+    public static void Start(Stage stage) => Create(stage, new NoAnalytics()).Begin();
+
+    /// <summary>Makes the services and the scenes, and opens none yet.</summary>
+    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics)
     {
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
             ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
         stage.Scenes.Add(CorvaneSceneManager.GameScene, BuildGameScene);
         WhiteUI.Create(stage);
-        var root = new ProjectContextCorvane(new NoAnalytics());
-        new SceneObject(nameof(ProjectContext)).Add(root);
-        root.Begin();
+        return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics));
     }
 
     static void BuildGameScene(Scene scene)

@@ -108,16 +108,12 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         return mode switch
         {
             GameMode.Tutorial => new SpiderTutorialLevelDataProvider(),
-            GameMode.DailyChallenge => FromDatabase(ChooseDaily),
             GameMode.HighScore => FromDatabase(() => ProjectContext.GetInstance<HighScoreLevelProvider>()!.ChooseLevel(random)),
             _ => FromDatabase(ChooseRandom),
         };
 
         ILevelDataProvider FromDatabase(Func<int> chooseLevel) => new LevelDataProvider(
             new DBSpiderRandomLevels(Path.Combine(Stage.Host.AssetsFolder, "levels", "game_spider_data.db")), chooseLevel, random, events);
-
-        static int ChooseDaily() => ProjectContext.GetInstance<SpiderDailyChallengeConfig>()!
-            .GetLevel(ProjectContext.GetInstance<DailyGameProvider>()!.LastSelectedDate);
 
         int ChooseRandom() => ProjectContext.GetInstance<DebugLevelData>() is { Enabled: true, SelectedLevel: var chosen }
             ? chosen

@@ -42,7 +42,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Bind(new DebugLevelData());
         var tutorial = Bound(new TutorialProvider(store));
         Bind(new DailyGameProvider(store));
-        Bind(SpiderDailyChallengeConfig.Load());
+        var dailyLevels = Bound(SpiderDailyChallengeConfig.Load());
         var scoringMode = Bound(new ScoringModeProvider(store));
         var drawMode = Bound<IDrawModeProvider>(new DrawModeProvider(store));
         var suitsMode = Bound<ISuitsModeProvider>(new SuitsModeProvider(store));
@@ -58,7 +58,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var saveValidator = Bound(new SaveValidator(gameMode, highScore, saves));
         var attempts = Bound(new NewLevelAttemptsProvider(store, highScore));
         var games = Bound(new GamesManager(
-            saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, attempts, events, OpenGameScene));
+            saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events, OpenGameScene));
 
         Bind(new GameSceneOnlyModeProvider());
         var rewards = Bound<IRewards>(new FreeRewards());

@@ -17,7 +17,9 @@ public sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHin
     public void Init(CoreGameController controller, HintController hints, GameLifeCycleController lifeCycle)
         => (this.controller, this.hints) = (controller, hints);
 
-    public void StartGame() => hints.UpdateHints();
+    public void StartGame()
+    {
+    }
 
     /// <summary>Plays the move, and sends home the runs that it completed.</summary>
     public void Play(Move move)

@@ -9,7 +9,7 @@ namespace Corvane.Game.Session;
 public sealed class GamesManager(
     GameSaveProvider saves, SaveValidator saveValidator, HighScoreProvider highScore, GameModeProvider gameMode, TutorialProvider tutorial,
     IDrawModeProvider drawMode, ISuitsModeProvider suitsMode, ScoringModeProvider scoringMode,
-    NewLevelAttemptsProvider attempts, EventManagerCorvane events, Action openGameScene)
+    SpiderDailyChallengeConfig dailyLevels, NewLevelAttemptsProvider attempts, EventManagerCorvane events, Action openGameScene)
 {
     readonly GameBuilder gameBuilder = new();
     Action<CorvaneGame>? onManagedGameChange;
@@ -90,6 +90,7 @@ public sealed class GamesManager(
         StartGame(gameBuilder.For(GameMode.DailyChallenge)
             .With(drawMode.SelectedDrawMode)
             .With(ETypeScore.SpiderHighScore)
+            .With(dailyLevels.GetLevel(date))
             .WithGameStartPlacement(placement)
             .WithSaveKey(saveKey)
             .Create());

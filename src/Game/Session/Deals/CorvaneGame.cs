@@ -101,7 +101,7 @@ public sealed class CorvaneGame
 
     public void ChangeState(GameState newState)
     {
-        if (newState == State)
+        if (newState == State || State == GameState.Finished)
             return;
         State = newState;
         onGameStateChanged?.Invoke(newState);

@@ -3,14 +3,13 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Takes deals from the shipped levels. Which one comes next is the game mode's choice.</summary>
+/// <summary>Takes deals from the shipped levels; which one, unless somebody says, is the game mode's choice.</summary>
 public sealed class LevelDataProvider(
     DBSpiderRandomLevels levels, Func<int> chooseLevel, Random random, EventManagerCorvane events) : ILevelDataProvider
 {
-    const int NotChosen = -1;
     const int MostTries = 20;
 
-    public int LevelNumber { get; private set; } = NotChosen;
+    public int LevelNumber { get; private set; }
 
     public void SelectRandomLevel() => LevelNumber = chooseLevel();
 
@@ -20,8 +19,6 @@ public sealed class LevelDataProvider(
     /// <exception cref="InvalidDataException">No level can be read.</exception>
     public List<CardDataModel> GetCards()
     {
-        if (LevelNumber == NotChosen)
-            SelectRandomLevel();
         for (var tries = 0; tries < MostTries; tries++)
         {
             var cards = DealText.ParseCards(levels.GetLevel(LevelNumber));

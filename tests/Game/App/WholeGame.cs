@@ -1,0 +1,102 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+/// <summary>The whole game with its real files and store, played without looking.</summary>
+sealed class WholeGame : IAnalytics, IDisposable
+{
+    readonly string? userFolder;
+
+    public WholeGame(string? userFolder = null, StartOptions? options = null)
+    {
+        this.userFolder = userFolder;
+        Host = new HeadlessHost(userFolder: userFolder);
+        Host.Stage.Device.Options = options ?? new StartOptions();
+        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this));
+    }
+
+    public HeadlessHost Host { get; }
+
+    public ProjectContextCorvane Root { get; private set; } = null!;
+
+    /// <summary>What was reported, each event with its values.</summary>
+    public List<(string Name, Dictionary<string, object> Values)> Events { get; } = [];
+
+    public CorvaneGame Deal => Get<GamesManager>().Game!;
+
+    public UnseenTable Table => Host.Stage.Scenes.Find<UnseenTable>()!;
+
+    public T Get<T>() where T : class => Host.Do(ProjectContext.GetInstance<T>)!;
+
+    /// <summary>Starts a deal and waits until it can be played.</summary>
+    public CorvaneGame Start(Action<GamesManager> start)
+    {
+        Host.Do(() => start(Get<GamesManager>()));
+        Host.Until(() => Deal.State is GameState.Start or GameState.InProgress);
+        return Deal;
+    }
+
+    /// <summary>Does what the hints say, so often at the most; false when there was nothing left to do.</summary>
+    public bool Play(int moves = int.MaxValue)
+    {
+        for (var i = 0; i < moves; i++)
+        {
+            var deal = Deal;
+            Host.Do(() =>
+            {
+                var hint = Get<IHintProvider>().GetHint();
+                Table.Play(hint.HintType == HintType.OpenCard
+                    ? deal.ColumnProvider.GetColumns(ColumnType.Waste)[0].GetMove(null)!
+                    : hint.Hints[0].Move);
+            });
+            Host.Advance();
+            if (deal.State == GameState.Finished)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Continues a deal of which a few runs are left: a text for each tableau, as <see cref="TestTable"/> reads them.</summary>
+    public CorvaneGame Continue(GameMode mode, params string[] tableaux)
+    {
+        const int firstTableau = 8;
+        const string run = "AS 2S 3S 4S 5S 6S 7S 8S 9S TS JS QS KS";
+        var left = tableaux.SelectMany((cards, i) => TestTable.Pack(cards, firstTableau + i)).ToArray();
+        var save = new GameSave
+        {
+            SaveKey = "Random",
+            GameMode = mode,
+            ScoreMode = ETypeScore.SpiderHighScore,
+            LevelNumber = 1,
+            GameWasStarted = true,
+            GameStartPlacement = "test",
+            Stats = new GameStats { MovesCount = 90, TimeInSeconds = 300 },
+            Cards = [.. Enumerable.Range(0, 8 - left.Length / 13).SelectMany(column => TestTable.Pack(run, column)), .. left],
+        };
+        Host.Do(() => Get<IDataProvider>().SetValue("Random", save));
+        return Start(games => Assert.True(games.ContinueGameFromSaveIfPossible(Get<GameSaveProvider>().GetSave("Random"))));
+    }
+
+    /// <summary>What the disk holds at this moment, as if the program had been killed.</summary>
+    public WholeGame Kill()
+    {
+        var folder = Directory.CreateTempSubdirectory("corvane-killed-").FullName;
+        foreach (var file in Directory.GetFiles(Host.UserFolder))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        return new WholeGame(folder);
+    }
+
+    public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
+        => Events.Add((eventName, parameters.ToDictionary(parameter => parameter.Name, parameter => parameter.Value)));
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        if (userFolder != null)
+            Directory.Delete(userFolder, recursive: true);
+    }
+}
