@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Corvane.Stages;
@@ -183,6 +184,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using (stage.Enter()) start(stage);
+        Frame(false);
+        Task.Run(ShowIcon);
         while (!closed)
         {
             if (paused)
@@ -234,6 +237,26 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             // Where the display itself sets the pace, a wait that is a little too long would miss its next picture.
             return (output.WaitsForDisplay ? 0.8 : 1) / rate;
         }
+    }
+
+    /// <summary>Gives the window the program's own sign, once its first picture is there.</summary>
+    void ShowIcon()
+    {
+        const int side = 64;
+        if (Picture.Find("pictures/icon") is not { } icon) return;
+        var pixels = new SKBitmap(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        using (var canvas = new SKCanvas(pixels))
+        {
+            canvas.Scale(side / icon.Size.X, side / icon.Size.Y);
+            icon.Art.Content.Paint(canvas);
+        }
+        stage.Post(() =>
+        {
+            var surface = SDL_CreateSurfaceFrom(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+            pixels.Dispose();
+        });
     }
 
     void ReadSize()

@@ -12,6 +12,8 @@ sealed unsafe class Speaker : IDisposable
 
     public static Speaker? Open(Log log)
     {
+        // Without hardware of its own, Linux may still play through another machine; the look for hardware would write lines of its own.
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
