@@ -91,16 +91,34 @@ public class CaptionTests
         using var sheet = new Sheet();
         var caption = Make(sheet.Host, "A few words on several lines", new(60, 100), c => c.HasShadow = true);
         sheet.Host.Do(() => caption.Object.SetParent(sheet.Root));
-        var before = Pixels();
+        var before = PixelsOf(sheet);
         sheet.Host.Do(() => Assert.True(caption.HeightIn(90) < caption.PreferredHeight && caption.WidthOf("Other words") > 60));
-        Assert.Equal(before, Pixels());
+        Assert.Equal(before, PixelsOf(sheet));
+    }
 
-        string Pixels()
+    [Fact]
+    public void In_a_mirrored_parent_text_changes_sides_but_stays_readable()
+    {
+        var seen = new[] { false, true }.Select(mirrored =>
         {
-            using var picture = sheet.Host.Picture();
-            using var pixels = picture.PeekPixels();
-            return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(pixels.GetPixelSpan()));
-        }
+            using var sheet = new Sheet(300, 100);
+            sheet.Host.Do(() =>
+            {
+                sheet.Root.AddChild("Window", o => o.Scale = new(mirrored ? -1 : 1, 1)).Fill().AddChild("Caption", o =>
+                {
+                    (o.Size, o.X) = (new(150, 80), mirrored ? -50 : 50);
+                    o.Add(new Caption
+                    {
+                        Text = "To the right,\nin two lines",
+                        Align = new(mirrored ? 0 : 1, 0.5f),
+                        Margins = mirrored ? new() { Left = 7 } : new() { Right = 7 },
+                        HasShadow = true,
+                    });
+                });
+            });
+            return PixelsOf(sheet);
+        });
+        Assert.Single(seen.Distinct());
     }
 
     [Fact]
@@ -161,6 +179,13 @@ public class CaptionTests
                 Assert.InRange(caption.PreferredHeight, 0, 10000);
             }
         });
+    }
+
+    static string PixelsOf(Sheet sheet)
+    {
+        using var picture = sheet.Host.Picture();
+        using var pixels = picture.PeekPixels();
+        return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(pixels.GetPixelSpan()));
     }
 
     static Caption Make(HeadlessHost host, string text, Vector2 size, Action<Caption>? more = null) => host.Do(() =>

@@ -110,6 +110,13 @@ public sealed class Painter
         static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X), MathF.Round(v.Y));
     }
 
+    /// <summary>Turns the left and right of the rectangle around, for what must not be shown mirrored.</summary>
+    internal void Unmirror()
+    {
+        Matrix = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * Matrix;
+        Canvas.SetMatrix(ToSkia(Matrix));
+    }
+
     /// <summary>Draws what was painted for a rectangle, multiplied with a colour.</summary>
     internal void Draw(Raster raster, SKRect rect, Color color)
     {

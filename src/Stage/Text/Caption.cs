@@ -17,7 +17,8 @@ public enum Overflow
 }
 
 /// <summary>
-/// Writes text into its object's rectangle. The text may hold marks: &lt;b&gt;, &lt;i&gt;, &lt;color=#E9C46A&gt;,
+/// Writes text into its object's rectangle, and never mirrored: where the parents are, only the place and the
+/// alignment of the text are. The text may hold marks: &lt;b&gt;, &lt;i&gt;, &lt;color=#E9C46A&gt;,
 /// &lt;alpha=#BB&gt;, &lt;size=120%&gt;, &lt;voffset=0.1em&gt;.
 /// </summary>
 public sealed class Caption : Graphic, IWishesSize
@@ -35,7 +36,7 @@ public sealed class Caption : Graphic, IWishesSize
     SetText? natural, wrapped, shown;
     float wrappedWidth, shownSize;
     Vector2 shownBox;
-    (int Version, bool PerLetter) setFor;
+    (int Version, bool PerLetter, bool Mirrored) setFor;
 
     public string Text
     {
@@ -183,9 +184,10 @@ public sealed class Caption : Graphic, IWishesSize
     {
         var set = Arrange(painter.Size);
         if (set.Pieces.Length == 0) return;
+        if (setFor.Mirrored) painter.Unmirror();
         var (canvas, paint) = (painter.Canvas, painter.Paint);
         var room = painter.Size - margins.Size - set.Size;
-        var at = new Vector2(margins.Left + room.X * align.X, margins.Top + room.Y * (1 - align.Y));
+        var at = new Vector2((setFor.Mirrored ? margins.Right : margins.Left) + room.X * Side, margins.Top + room.Y * (1 - align.Y));
         if (overflow == Overflow.Cut)
         {
             canvas.Save();
@@ -212,17 +214,20 @@ public sealed class Caption : Graphic, IWishesSize
         if (overflow == Overflow.Cut) canvas.Restore();
     }
 
+    /// <summary>Where the lines stand as they are seen: 0 is left, 1 is right.</summary>
+    internal float Side => setFor.Mirrored ? 1 - align.X : align.X;
+
     protected override void OnDestroyed() => Forget();
 
     SetText Natural => natural ??= Setter.Set(this, size);
 
-    /// <summary>The stage's typesetter; when its language or the way of colouring has changed, older text is forgotten.</summary>
+    /// <summary>The stage's typesetter; when its language, the way of colouring or the reading direction has changed, older text is forgotten.</summary>
     Typesetter Setter
     {
         get
         {
             var setter = Stage.Get<Typesetter>();
-            var now = (setter.Version, Gradient is { PerLetter: true });
+            var now = (setter.Version, Gradient is { PerLetter: true }, Object.World.GetDeterminant() < 0);
             if (setFor != now) Forget();
             setFor = now;
             return setter;

@@ -177,7 +177,7 @@ public sealed class Typesetter
             wraps |= i > 0 && characters[start - 1] != LineEnd;
             tears |= i > 0 && IsInsideWord(start);
             start = end;
-            Place(line, (widest - WidthOf(line)) * caption.Align.X, baseline - line.YCoord - line.BaseLine, outline, singly);
+            Place(line, (widest - WidthOf(line)) * caption.Side, baseline - line.YCoord - line.BaseLine, outline, singly);
         }
         FinishPiece();
         LetterPiece[] all = [.. pieces];
