@@ -5,6 +5,7 @@ using Corvane.Workshop.Pictures;
 using Corvane.Workshop.Play;
 using Corvane.Workshop.Sheets;
 using Corvane.Workshop.Sounds;
+using Corvane.Workshop.Texts;
 using Corvane.Workshop.Windows;
 
 return args switch
@@ -16,6 +17,7 @@ return args switch
     ["pictures", .. var folder] => PictureSheets.Print(folder.FirstOrDefault() ?? "out"),
     ["sheet", .. var wishes] => SheetCommand.Run(wishes),
     ["sounds"] => SoundsCommand.Run(),
+    ["texts", .. var table] => TextsCommand.Run(table.FirstOrDefault()),
     ["texture", var picture, var file, .. var size] => TextureCommand.Run(picture, file, size is [var side] ? int.Parse(side) : 256),
     ["window", .. var options] => WindowCommand.Run(options),
     _ => Help(),
@@ -33,6 +35,7 @@ static int Help()
           pictures [FOLDER]  prints every picture of the game, large and in play, into "out"
           sheet [FOLDER]     prints every template; then may follow sizes (390x844), languages (de) and names
           sounds             makes every sound of the game and measures it
+          texts [TABLE]      puts the texts of all languages in order, and adds those of a table
           texture PICTURE FILE [PIXELS]
                              makes a compressed .pvr texture of a picture, 256 pixels along its longer side
           window [OPTIONS]   opens a window that writes down what happens to it

@@ -6,14 +6,19 @@ namespace Corvane.Stages;
 /// <summary>What the game may know of the machine, of the player's system and of how the program was started. A test sets what it needs.</summary>
 public sealed class Device(string userFolder)
 {
+    string language = "en-US";
     long? freeDisk;
     DateTime? installed;
 
     /// <summary>What the command line said.</summary>
     public StartOptions Options { get; set; } = new();
 
-    /// <summary>The system's language, like "de-DE".</summary>
-    public string Language { get; set; } = "en-US";
+    /// <summary>The system's language, like "de-DE"; Chinese names its script, like "zh-Hant-TW", though not every system says so.</summary>
+    public string Language
+    {
+        get => language;
+        set => language = value is "zh-TW" or "zh-HK" or "zh-MO" ? value.Replace("-", "-Hant-") : value;
+    }
 
     public DayOfWeek FirstWeekday { get; set; } = DayOfWeek.Sunday;
 

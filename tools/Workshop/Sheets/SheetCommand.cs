@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Workshop.Sheets;
 
@@ -42,7 +43,7 @@ static class SheetCommand
         using var host = new HeadlessHost(width, height, stage =>
         {
             stage.Log.Written += entry => Console.Error.WriteLine(entry);
-            stage.Get<Typesetter>().Language = language;
+            LocalizationController.Open(language);
             var camera = new SceneObject("Camera").Add(new Camera());
             build(new SceneObject("Sheet").Add(new Canvas { Camera = camera }).Object);
         });

@@ -1,0 +1,112 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>Gives every visible text by its key, in the language of the player.</summary>
+public interface ILocalizationController
+{
+    /// <summary>Raised when all texts must be read anew.</summary>
+    event Action? OnLanguageChange;
+
+    LocalizationTextFileProvider Provider { get; }
+    CultureNumberFormatter NumberFormatter { get; }
+    bool UseHindu { get; }
+    bool UseHijriCalendar { get; }
+
+    void Initialize();
+    string GetValueByKey(string key);
+    IReadOnlyList<string> GetLanguagesList();
+    string GetActual();
+    string GetDefault();
+    bool IsExist(string code);
+    bool IsArabic();
+    void SetLanguage(string code);
+}
+
+/// <summary>Gives the game's texts; a text that the player's language lacks comes in the default one.</summary>
+public sealed class LocalizationController : ILocalizationController
+{
+    public LocalizationController(LocalizationTextFileProvider provider)
+    {
+        (Provider, NumberFormatter) = (provider, new(provider));
+        // The game's own is the first; modules with texts of their own make others.
+        Stage.Current.Get<Kept>().Instance ??= this;
+    }
+
+    public event Action? OnLanguageChange;
+
+    /// <summary>The game's texts; null until they are set up.</summary>
+    public static LocalizationController? Instance => Stage.Current.Get<Kept>().Instance;
+
+    public LocalizationTextFileProvider Provider { get; }
+    public CultureNumberFormatter NumberFormatter { get; }
+    public bool UseHindu => Provider.UseHindu;
+    public bool UseHijriCalendar => Provider.UseHijriCalendar;
+
+    /// <summary>Sets the shipped texts up, in the device's language or another one, for whoever shows single windows.</summary>
+    public static LocalizationController Open(string? language = null)
+    {
+        var device = Stage.Current.Device;
+        var files = ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!;
+        var detector = new LanguageDetector(() => language ?? device.Language, files);
+        var cultures = ResourcesLoader.LoadAsset<CultureInfoConfig>("Configs/CultureInfoConfig");
+        var opened = new LocalizationController(new(detector, new(files), cultures));
+        opened.Initialize();
+        return opened;
+    }
+
+    public void Initialize()
+    {
+        Provider.Initialize();
+        Speak();
+    }
+
+    /// <summary>The text of a key; "", and an error in the log, when no language has it.</summary>
+    public string GetValueByKey(string key)
+    {
+        if (Provider.GetActualCode() == "") return "";
+        if (Provider.GetActualLocalization().TryGetValue(key, out var text)) return text;
+        if (Provider.GetDefaultLocalization().TryGetValue(key, out text)) return text;
+        Log.Here.Error($"<color=red>[LocalizationTextController] Key {key} not found</color>");
+        return "";
+    }
+
+    /// <summary>The text whose key is the name of a value.</summary>
+    public string GetValueByKey<T>(T key) where T : struct, Enum => GetValueByKey(key.ToString());
+
+    public IReadOnlyList<string> GetLanguagesList() => Provider.GetLanguagesList();
+
+    public string GetActual() => Provider.GetActualCode();
+
+    public string GetDefault() => Provider.GetDefaultCode();
+
+    public bool IsExist(string code) => Provider.IsExist(code);
+
+    public bool IsArabic() => Provider.IsArabic;
+
+    public void SetLanguage(string code)
+    {
+        Provider.SetActualLocalization(code);
+        Speak();
+    }
+
+    void Speak()
+    {
+        NumberFormatter.ConfigureCultureInfo();
+        if (Instance == this) Stage.Current.Get<Typesetter>().Language = GetActual();
+        OnLanguageChange?.Invoke();
+    }
+
+    sealed class Kept
+    {
+        public LocalizationController? Instance { get; set; }
+    }
+}
+
+/// <summary>What some screens ask about the language.</summary>
+public static class LocalizationExtension
+{
+    public static bool IsCurrentLanguageAsian(this ILocalizationController localization) =>
+        localization.GetActual() is var code && (code.Contains("ko") || code.Contains("ja") || code.Contains("zh"));
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>Has the caption on its object follow the language.</summary>
+public abstract class LocalizedRichTextComponent : Component
+{
+    /// <summary>Where texts and fonts come from; the game's own texts if a module doesn't say otherwise.</summary>
+    public ILocalizationController? Localization { get; set; }
+
+    protected Caption Caption => Get<Caption>()!;
+
+    /// <summary>Whether the caption is there and filled, so that changes must be shown.</summary>
+    protected bool IsFollowing { get; private set; }
+
+    /// <summary>Brings the caption up to date.</summary>
+    public abstract void Apply();
+
+    protected override void OnCreated()
+    {
+        Localization ??= LocalizationController.Instance;
+        if (Localization != null) Localization.OnLanguageChange += Apply;
+        IsFollowing = true;
+        Apply();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Localization != null) Localization.OnLanguageChange -= Apply;
+    }
+}
+
+/// <summary>Writes the text of a key into the caption on its object.</summary>
+public sealed class LocalizedRichTextField : LocalizedRichTextComponent
+{
+    string key = "";
+    object[] values = [];
+
+    public string Key
+    {
+        get => key;
+        set => Write(value);
+    }
+
+    /// <summary>Shows the text of a key, with values in its places {0}, {1}, …</summary>
+    public void Write(string newKey, params object[] newValues)
+    {
+        (key, values) = (newKey, newValues);
+        if (IsFollowing) Apply();
+    }
+
+    public override void Apply() => Caption.Text = Localization?.GetText(key, values) ?? "";
+}
+
+/// <summary>Sets the caption on its object in a style of the present language.</summary>
+public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
+{
+    ProjectFontStyle style;
+
+    public ProjectFontStyle FontStyle
+    {
+        get => style;
+        set
+        {
+            style = value;
+            if (IsFollowing) Apply();
+        }
+    }
+
+    public override void Apply()
+    {
+        if (Localization?.Provider.FontsController.GetFont(style) is not { } font) return;
+        (Caption.Size, Caption.Weight, Caption.Italic) = (font.FontSize, font.Weight, font.Italic);
+        (Caption.LineSpacing, Caption.LetterSpacing) = (font.LineSpace, font.CharSpace);
+    }
+}
+
+/// <summary>The short way to texts, for templates and for windows.</summary>
+public static class LocalizedTexts
+{
+    /// <summary>Has a caption show the text of a key in every language: <c>o.Add(new Caption()).Says("settings_title")</c>.</summary>
+    public static Caption Says(this Caption caption, string key, params object[] values)
+    {
+        var field = caption.Get<LocalizedRichTextField>() ?? new();
+        field.Write(key, values);
+        if (field.Object == null) caption.Object.Add(field);
+        return caption;
+    }
+
+    /// <summary>Sets a caption in one of the game's styles.</summary>
+    public static Caption In(this Caption caption, ProjectFontStyle style)
+    {
+        if (caption.Get<LocalizedRichTextFont>() is { } font) font.FontStyle = style;
+        else caption.Object.Add(new LocalizedRichTextFont { FontStyle = style });
+        return caption;
+    }
+
+    /// <summary>The text of a key with values in its places {0}, {1}, …; whole numbers are grouped as the language does it.</summary>
+    public static string GetText(this ILocalizationController localization, string key, params object[] values)
+    {
+        var text = localization.GetValueByKey(key);
+        if (values.Length > 0) text = string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written)]);
+        return localization.IsArabic() ? ArabicFixer.Fix(text, showTashkeel: false, localization.UseHindu) : text;
+
+        object Written(object value) => value switch
+        {
+            int number => localization.NumberFormatter.FormatNumber(number),
+            long number => localization.NumberFormatter.FormatNumber(number),
+            _ => value,
+        };
+    }
+}

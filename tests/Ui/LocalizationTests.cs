@@ -1,0 +1,140 @@
+using System.Numerics;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public class LocalizationTests
+{
+    [Theory]
+    [InlineData("zh-Hant-TW", "zhhant")]
+    [InlineData("zh-TW", "zhhant")]
+    [InlineData("zh-CN", "zhhans")]
+    [InlineData("en-GB", "en")]
+    [InlineData("pt", "ptbr")]
+    [InlineData("pt_PT", "ptpt")]
+    [InlineData("de-Latn-CH", "de")]
+    [InlineData("tlh", "en")]
+    [InlineData("", "en")]
+    public void The_game_speaks_the_language_of_the_device(string device, string expected)
+    {
+        using var host = new HeadlessHost();
+        host.Device.Language = device;
+        Assert.Equal(expected, host.Do(() => LocalizationController.Open().GetActual()));
+    }
+
+    [Theory]
+    [InlineData("zh-Hant-TW", "en")]
+    [InlineData("pt-BR", "ptbr")]
+    [InlineData("tlh", "en")]
+    public void A_test_group_keeps_players_in_Asia_in_English(string device, string expected)
+    {
+        var files = new Files([new("en", IsDefault: true), new("ptbr, pt-br"), new("zhhant")]);
+        var detector = new LanguageDetector(() => device, files) { IsInEnglishGroup = () => true };
+        Assert.Equal(expected, detector.GetLocalizationCode().Split(',')[0]);
+    }
+
+    [Fact]
+    public void A_text_comes_from_the_default_language_when_the_present_one_lacks_it()
+    {
+        using var host = new HeadlessHost();
+        host.Expect("Key nowhere not found");
+        host.Expect("two texts for \"both\"");
+        host.Expect("No language is the default one");
+        host.Do(() =>
+        {
+            var files = new Files([new("en", ("both", "Both"), ("both", "Again"), ("default", "Default")), new("xx", ("both", "Beide"))]);
+            var texts = new LocalizationController(new(new LanguageDetector(() => "xx", files), new(files)));
+            Assert.Equal("", texts.GetValueByKey("both"));
+            texts.Initialize();
+            Assert.Equal(("Beide", "Default", ""), (texts.GetValueByKey("both"), texts.GetValueByKey("default"), texts.GetValueByKey("nowhere")));
+            texts.SetLanguage("unknown");
+            Assert.Equal("xx", texts.GetActual());
+            texts.SetLanguage("en");
+            Assert.Equal("Both", texts.GetValueByKey("both"));
+        });
+    }
+
+    [Fact]
+    public void Captions_and_windows_follow_the_language()
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var texts = LocalizationController.Open("en");
+            string? told = null;
+            new LocalizationListener(texts).LocalizationChanged += code => told = code;
+            var caption = new SceneObject("Caption").Add(new Caption()).In(ProjectFontStyle.Title2Bold).Says("common_best", 8930);
+            Assert.Equal(("Best 8,930", 22, 700), (caption.Text, caption.Size, caption.Weight));
+            texts.SetLanguage("de");
+            Assert.Equal(("Rekord 8.930", "de", "de"), (caption.Text, told, host.Stage.Get<Typesetter>().Language));
+            caption.Says("common_best", "no number");
+            Assert.Equal("Rekord no number", caption.Text);
+            caption.Object.DestroyNow();
+            texts.SetLanguage("en");
+            Assert.Equal("Rekord no number", caption.Text);
+        });
+    }
+
+    [Theory]
+    [InlineData("en", "1,234,567", "0.5")]
+    [InlineData("ja", "1,234,567", "0.5")]
+    [InlineData("de", "1.234.567", "0,5")]
+    [InlineData("ru", "1\u00A0234\u00A0567", "0,5")]
+    public void Numbers_are_written_as_the_language_does(string language, string whole, string half)
+    {
+        using var host = new HeadlessHost();
+        var numbers = host.Do(() => LocalizationController.Open(language).NumberFormatter);
+        Assert.Equal((whole, half), (numbers.FormatNumber(1234567), numbers.FormatNumber(0.5, "0.0")));
+    }
+
+    [Fact]
+    public void A_separator_comes_from_the_first_settings_that_have_it()
+    {
+        var cultures = new CultureInfoConfig([
+            new("en,de", [new(SeparatorType.NumberDecimalSeparator, "'")]),
+            new("de", [new(SeparatorType.NumberDecimalSeparator, ","), new(SeparatorType.NumberGroupSeparator, " ")]),
+        ]);
+        Assert.Equal(("'", " ", null), (cultures.Find("de", SeparatorType.NumberDecimalSeparator),
+            cultures.Find("de", SeparatorType.NumberGroupSeparator), cultures.Find("en", SeparatorType.NumberGroupSeparator)));
+    }
+
+    [Fact]
+    public void Right_to_left_an_object_is_mirrored_and_changes_sides_if_it_shall()
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var texts = LocalizationController.Open("ar");
+            var clock = new SceneObject("Clock") { Position = new(30, 10), Pivot = new(0.2f, 0.5f), Scale = new(2, 2) };
+            clock.Add(new LocalizedRectTransform { NeedInversePosition = true });
+            Assert.Equal((new(-30, 10), new(0.8f, 0.5f), new(-2, 2)), (clock.Position, clock.Pivot, clock.Scale));
+            texts.SetLanguage("fr");
+            Assert.Equal((new(30, 10), new(0.2f, 0.5f), new Vector2(2, 2)), (clock.Position, clock.Pivot, clock.Scale));
+        });
+    }
+
+    [Theory]
+    [InlineData("مَرْحَبًا 12", false, false, "مرحبا 12")]
+    [InlineData("مَرْ <size=12> 12", true, true, "مَرْ <size=12> ١٢")]
+    [InlineData("١٢", false, false, "12")]
+    public void Arabic_text_drops_its_marks_and_changes_its_digits(string text, bool marks, bool eastern, string expected) =>
+        Assert.Equal(expected, ArabicFixer.Fix(text, marks, eastern));
+
+    sealed record Language(string LanguageCode, params (string Key, string Value)[] Texts) : ILocalizationFile
+    {
+        public Language(string code, bool IsDefault) : this(code) => this.IsDefault = IsDefault;
+
+        public bool IsArabic => false;
+        public bool IsDefault { get; }
+        public LocalizationData ReadTexts() => new([.. Texts.Select(text => new LocalizationItem(text.Key, text.Value))]);
+        public IReadOnlyList<RichTextFont> ReadFonts() => [new(ProjectFontStyle.BodyDefault, 17)];
+    }
+
+    sealed record Files(Language[] Languages) : ILocalizationFiles
+    {
+        IReadOnlyList<ILocalizationFile> ILocalizationFiles.Files => Languages;
+        public bool UseHindu => false;
+        public bool UseHijriCalendar => false;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+using Corvane.Core;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public partial class ShippedTextsTests
+{
+    static readonly Dictionary<string, LocalizationItem[]> Texts = Load();
+
+    public static TheoryData<string> Languages => [.. Texts.Keys];
+
+    [Fact]
+    public void The_game_speaks_these_languages() =>
+        Assert.Equal("en de es fr ptbr ptpt ru ar hi th vi ja ko zhhans zhhant", string.Join(' ', Texts.Keys));
+
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void Every_language_has_every_text_with_no_places_that_English_lacks(string language)
+    {
+        var english = Texts["en"].ToDictionary(text => text.Key, text => text.Value);
+        var problems = Texts[language]
+            .Where(text => text.Value.Length == 0 || Places(text.Value).Except(Places(english.GetValueOrDefault(text.Key, ""))).Any())
+            .Select(text => $"\"{text.Value}\" for {text.Key}");
+        Assert.Empty(problems);
+        Assert.Equal(english.Keys.Order(StringComparer.Ordinal), Texts[language].Select(text => text.Key));
+
+        static IEnumerable<string> Places(string text) => Place().Matches(text).Select(place => place.Value);
+    }
+
+    [Fact]
+    public void Every_text_that_a_template_names_exists()
+    {
+        var top = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(top.FullName, "Corvane.slnx"))) top = top.Parent!;
+        var named = Directory.EnumerateFiles(Path.Combine(top.FullName, "src"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => NamedKey().Matches(File.ReadAllText(file)).Select(key => key.Groups[1].Value));
+        Assert.Empty(named.Except(Texts["en"].Select(text => text.Key)));
+    }
+
+    static Dictionary<string, LocalizationItem[]> Load() =>
+        ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!.FilesList
+            .ToDictionary(file => file.LanguageCode, file => file.ReadTexts()!.LocalizationList);
+
+    [GeneratedRegex(@"\{\d+[^}]*\}")]
+    private static partial Regex Place();
+
+    /// <summary>A key as text where a caption or a window asks for its words.</summary>
+    [GeneratedRegex("""\b(?:Says|GetText|GetValueByKey)\("(\w+)["]""")]
+    private static partial Regex NamedKey();
+}
