@@ -13,6 +13,7 @@ return args switch
     ["bench"] => BenchCommand.Run(),
     ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
     ["pack", var folder, var file] => PackCommand.Run(folder, file),
+    ["pack", var folder, var output, var tool] => PackCommand.RunTool(folder, output, tool),
     ["play", .. var deals] => PlayCommand.Run(deals is [var count] ? int.Parse(count) : 1000),
     ["pictures", .. var folder] => PictureSheets.Print(folder.FirstOrDefault() ?? "out"),
     ["sheet", .. var wishes] => SheetCommand.Run(wishes),
@@ -31,6 +32,8 @@ static int Help()
           bench              prints how fast the game is; add -c Release
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           pack FOLDER FILE   packs the files of a folder into a .qzr container
+          pack FOLDER FOLDER TOOLFOLDER
+                             leaves that to the tool "qzrpacker" in the last folder
           play [DEALS]       plays shuffled deals by the game's own hints
           pictures [FOLDER]  prints every picture of the game, large and in play, into "out"
           sheet [FOLDER]     prints every template; then may follow sizes (390x844), languages (de) and names
