@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Corvane.Game.Engine;
+using Corvane.Game.Session;
 using Corvane.Workshop.Play;
 
 namespace Corvane.Workshop.Bench;
@@ -8,6 +9,7 @@ namespace Corvane.Workshop.Bench;
 static class EngineBench
 {
     const int CrowdedTableaux = 90;
+    const int Tries = 3;
 
     public static void Run(TextWriter output)
     {
@@ -31,17 +33,28 @@ static class EngineBench
             var deal = HeadlessDeal.Shuffled(SuitsMode.Suits4, seed);
             do
             {
-                var before = GC.GetAllocatedBytesForCurrentThread();
-                var start = Stopwatch.GetTimestamp();
-                deal.Hints.GetHint();
-                var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 if (deal.Game.ColumnProvider.GetColumns(ColumnType.Tableau).Sum(column => column.CardsCount) < CrowdedTableaux)
                     continue;
-                times.Add(time);
-                bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                times.Add(MeasureHint(deal.Game));
+                bytes += (GC.GetAllocatedBytesForCurrentThread() - before) / Tries;
             } while (deal.PlayHint());
         }
         return (times, bytes);
+    }
+
+    /// <summary>The shortest of a few tries: the others tell what else the machine was doing.</summary>
+    static double MeasureHint(CorvaneGame game)
+    {
+        var shortest = double.MaxValue;
+        for (var i = 0; i < Tries; i++)
+        {
+            var hints = new SpiderHintProvider(game);
+            var start = Stopwatch.GetTimestamp();
+            hints.GetHint();
+            shortest = Math.Min(shortest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return shortest;
     }
 
     static (double Microseconds, long Bytes) MeasureMove(int rounds)
