@@ -8,9 +8,6 @@ sealed class Art(string name, Func<Art.Drawing> open)
     /// <summary>A size of its own, and how to paint that much.</summary>
     internal sealed record Drawing(SKSize Size, Action<SKCanvas> Paint)
     {
-        /// <summary>Only its alpha counts; whoever draws it gives the colour.</summary>
-        public bool IsMask { get; init; }
-
         /// <summary>The drawing for another size in pixels, where it isn't just the same one stretched.</summary>
         public Func<SKSizeI, Drawing>? Refit { get; init; }
     }

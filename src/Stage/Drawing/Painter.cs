@@ -12,7 +12,7 @@ public sealed class Painter
     // Kept for tinting: an atlas of one picture needs no new filter for each colour.
     readonly SKRect[] part = new SKRect[1];
     readonly SKColor[] tint = new SKColor[1];
-    readonly SKRotationScaleMatrix[] place = [new(1, 0, 0, 0)];
+    readonly SKRotationScaleMatrix[] place = new SKRotationScaleMatrix[1];
 
     /// <summary>Skia's canvas, moved, turned and scaled to the object's own rectangle.</summary>
     public SKCanvas Canvas { get; private set; } = null!;
@@ -118,18 +118,29 @@ public sealed class Painter
     }
 
     /// <summary>Draws what was painted for a rectangle, multiplied with a colour.</summary>
-    internal void Draw(Raster raster, SKRect rect, Color color)
+    internal void Draw(Raster raster, SKRect rect, Color color) => Draw(raster, color, EnterPixels(rect, raster.Size) ? Exact : Smooth);
+
+    /// <summary>The same for a rectangle that is moved within the object's.</summary>
+    internal void Draw(Raster raster, SKRect rect, Color color, Matrix3x2 place)
     {
-        var sampling = EnterPixels(rect, raster.Size) ? Exact : Smooth;
-        var multiplied = color.ToSkia(Alpha);
+        Canvas.SetMatrix(ToSkia(Stretch(rect, raster.Size) * place * Matrix));
+        Draw(raster, color, Smooth);
+    }
+
+    void Draw(Raster raster, Color color, SKSamplingOptions sampling)
+    {
+        var (multiplied, margin) = (color.ToSkia(Alpha), raster.Margin);
         Paint.Color = multiplied;
+        Paint.IsAntialias = margin == 0;
         if (IsPlain(raster, multiplied))
         {
-            Canvas.DrawImage(raster.Image, 0, 0, sampling, Paint);
+            Canvas.DrawImage(raster.Image, -margin, -margin, sampling, Paint);
             return;
         }
         Paint.Color = SKColors.White.WithAlpha(multiplied.Alpha);
-        (part[0], tint[0]) = (SKRect.Create(raster.Size.Width, raster.Size.Height), multiplied.WithAlpha(255));
+        part[0] = SKRect.Create(raster.Size.Width + 2 * margin, raster.Size.Height + 2 * margin);
+        place[0] = new(1, 0, -margin, -margin);
+        tint[0] = multiplied.WithAlpha(255);
         Canvas.DrawAtlas(raster.Image, part, place, tint, SKBlendMode.Modulate, sampling, Paint);
     }
 
@@ -139,12 +150,15 @@ public sealed class Painter
         var scale = raster.Size.Width / naturalWidth;
         var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
         var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
-        EnterPixels(rect, size);
+        var filter = EnterPixels(rect, size) ? SKFilterMode.Nearest : SKFilterMode.Linear;
         var multiplied = color.ToSkia(Alpha);
         Paint.Color = multiplied;
-        using var filter = IsPlain(raster, multiplied) ? null : SKColorFilter.CreateBlendMode(multiplied.WithAlpha(255), SKBlendMode.Modulate);
-        Paint.ColorFilter = filter;
-        Canvas.DrawImageNinePatch(raster.Image, middle, SKRect.Create(size.Width, size.Height), SKFilterMode.Linear, Paint);
+        using var tinting = IsPlain(raster, multiplied) ? null : SKColorFilter.CreateBlendMode(multiplied.WithAlpha(255), SKBlendMode.Modulate);
+        Paint.ColorFilter = tinting;
+        var over = SKRect.Create(size.Width, size.Height);
+        over.Inflate(raster.Margin, raster.Margin);
+        middle.Offset(raster.Margin, raster.Margin);
+        Canvas.DrawImageNinePatch(raster.Image, middle, over, filter, Paint);
 
         int Whole(float units) => (int)MathF.Round(units * scale);
     }
@@ -155,7 +169,7 @@ public sealed class Painter
     /// </summary>
     internal bool EnterPixels(SKRect rect, SKSizeI painted)
     {
-        var matrix = new Matrix3x2(rect.Width / painted.Width, 0, 0, rect.Height / painted.Height, rect.Left, rect.Top) * Matrix;
+        var matrix = Stretch(rect, painted) * Matrix;
         var meets = !IsReshaping && matrix is { M12: 0, M21: 0 } &&
             MathF.Abs(MathF.Abs(matrix.M11) - 1) * painted.Width < 0.51f && MathF.Abs(MathF.Abs(matrix.M22) - 1) * painted.Height < 0.51f;
         if (meets) matrix = new(MathF.Sign(matrix.M11), 0, 0, MathF.Sign(matrix.M22), MathF.Round(matrix.M31), MathF.Round(matrix.M32));
@@ -163,9 +177,11 @@ public sealed class Painter
         return meets;
     }
 
-    /// <summary>Whether an image can be drawn as it is: with a colour that is in it already, or with the paint's own if it is only a mask.</summary>
-    static bool IsPlain(Raster raster, SKColor color) =>
-        raster.Tint != SKColors.White || color.WithAlpha(255) == SKColors.White || raster.IsMask;
+    static Matrix3x2 Stretch(SKRect rect, SKSizeI painted) =>
+        new(rect.Width / painted.Width, 0, 0, rect.Height / painted.Height, rect.Left, rect.Top);
+
+    /// <summary>Whether an image can be drawn as it is: its colour is in it already, or needs nothing.</summary>
+    static bool IsPlain(Raster raster, SKColor color) => raster.Tint != SKColors.White || color.WithAlpha(255) == SKColors.White;
 
     internal static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

@@ -1,34 +1,9 @@
-using System.Collections.Concurrent;
-using System.Numerics;
 using SkiaSharp;
 
 namespace Corvane.Stages;
 
 /// <summary>A soft shadow: how far it spreads, how far it falls, and its colour.</summary>
-public sealed record Shadow(float Blur, float Drop, Color Color)
-{
-    static readonly ConcurrentDictionary<(float, float), Art> Drawn = [];
-
-    internal float Margin => Blur * 1.5f;
-
-    /// <summary>The shadow of a small rectangle, to be stretched: blurring one while a frame is drawn would be far too slow.</summary>
-    internal Art ArtFor(float corner) => Drawn.GetOrAdd((corner, Blur), static key =>
-    {
-        var (corner, blur) = key;
-        var side = SideFor(corner, blur);
-        return new("A shadow", () => new(new(side, side), canvas =>
-        {
-            using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
-            using var paint = new SKPaint { IsAntialias = true, MaskFilter = soft };
-            var inner = SKRect.Create(blur * 1.5f, blur * 1.5f, side - blur * 3, side - blur * 3);
-            canvas.DrawRoundRect(inner, corner, corner, paint);
-        }) { IsMask = true });
-    });
-
-    internal float SideFor(float corner) => SideFor(corner, Blur);
-
-    static float SideFor(float corner, float blur) => 2 * (corner + blur * 3 + 1);
-}
+public sealed record Shadow(float Blur, float Drop, Color Color);
 
 /// <summary>A rectangle with a colour or gradient; it may have round corners, a border and a shadow.</summary>
 public sealed class Panel : Graphic
@@ -36,7 +11,8 @@ public sealed class Panel : Graphic
     float corner, borderWidth;
     Color border = Color.Clear;
     Shadow? shadow;
-    Shown shadowShown, filledShown;
+    SKMaskFilter? softness;
+    Shown filledShown;
     Art? filled;
     (Gradient, SKSizeI, SKRect, float) filledWith;
 
@@ -67,7 +43,12 @@ public sealed class Panel : Graphic
     public Shadow? Shadow
     {
         get => shadow;
-        set => Set(ref shadow, value);
+        set
+        {
+            softness?.Dispose();
+            softness = null;
+            Set(ref shadow, value);
+        }
     }
 
     protected internal override bool IsOpaque => corner <= 0 && Gradient == null && (borderWidth <= 0 || border.A >= 1);
@@ -125,13 +106,12 @@ public sealed class Panel : Graphic
         return true;
     }
 
+    /// <summary>Skia keeps the blurred edges of a rectangle and only stretches them, as long as nothing turns it.</summary>
     void DrawShadow(Painter painter, Shadow falls, float radius)
     {
-        var side = falls.SideFor(radius);
-        if (shadowShown.For(falls.ArtFor(radius), new(side), Color.White, painter) is not { } raster) return;
-        var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
-        rect.Inflate(falls.Margin, falls.Margin);
-        rect.Offset(0, falls.Drop);
-        painter.DrawStretched(raster, rect, Margins.All(side / 2 - 1), side, falls.Color with { A = falls.Color.A * painter.Color.A });
+        painter.Paint.MaskFilter = softness ??= SKMaskFilter.CreateBlur(SKBlurStyle.Normal, falls.Blur / 2);
+        painter.Paint.Color = falls.Color.ToSkia(painter.Alpha * painter.Color.A);
+        painter.Canvas.DrawRoundRect(0, falls.Drop, painter.Size.X, painter.Size.Y, radius, radius, painter.Paint);
+        painter.Paint.MaskFilter = null;
     }
 }

@@ -10,11 +10,7 @@ public sealed class Particles(Spray spray) : Graphic
     // A source of its own: what only looks well must not change how cards are dealt.
     readonly Random random = new(1);
     readonly List<Particle> flying = [];
-    SKPoint[] corners = [], places = [];
-    SKColor[] colors = [];
-    ushort[] triangles = [];
-    Shown shown;
-    (Raster? Raster, SKShader? Shader) ink;
+    Shown[] shown = [];
     float time, owed;
     bool coming;
 
@@ -71,52 +67,24 @@ public sealed class Particles(Spray spray) : Graphic
     protected internal override void Draw(Painter painter)
     {
         if (flying.Count == 0) return;
-        var proportions = Spray.Picture.Size / MathF.Max(Spray.Picture.Size.X, Spray.Picture.Size.Y);
-        if (shown.For(Spray.Picture.Art, proportions * Spray.Size.Item2, Color.White, painter) is not { } raster) return;
-        if (ink.Raster != raster)
-        {
-            ink.Shader?.Dispose();
-            ink = (raster, raster.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear)));
-            corners = [];
-        }
-        if (corners.Length < flying.Count * 4) MakeRoom(flying.Count * 2, raster.Size);
-        Array.Clear(colors);
+        var (picture, colors) = (Spray.Picture, Spray.Colors);
+        var proportions = picture.Size / MathF.Max(picture.Size.X, picture.Size.Y);
+        if (shown.Length != colors.Count) shown = new Shown[colors.Count];
         var pivot = new Vector2(painter.Size.X * Object.Pivot.X, painter.Size.Y * (1 - Object.Pivot.Y));
-        for (var i = 0; i < flying.Count; i++)
+        foreach (ref var particle in CollectionsMarshal.AsSpan(flying))
         {
-            var particle = flying[i];
+            var color = colors[particle.Color] * painter.Color;
+            if (shown[particle.Color].For(picture.Art, proportions * Spray.Size.Item2, color, painter) is not { } raster) continue;
             var age = particle.Age / particle.Life;
-            var half = proportions * particle.Size * (1 + (Spray.SizeAtEnd - 1) * age) / 2;
-            var (sin, cos) = MathF.SinCos(Radians(particle.Angle + particle.Spin * particle.Age));
-            var across = new Vector2(cos, -sin) * half.X;
-            var down = new Vector2(sin, cos) * half.Y * MathF.Cos(Radians(particle.Tumble * particle.Age));
-            var middle = pivot + particle.Place * new Vector2(1, -1);
-            Set(0, middle - across - down);
-            Set(1, middle + across - down);
-            Set(2, middle + across + down);
-            Set(3, middle - across + down);
-            var fade = MathF.Min(1, MathF.Min(Share(age, Spray.Fade.Item1), Share(1 - age, Spray.Fade.Item2)));
-            colors.AsSpan(i * 4, 4).Fill((particle.Color * painter.Color).ToSkia(painter.Alpha * fade));
-
-            void Set(int corner, Vector2 at) => corners[i * 4 + corner] = new(at.X, at.Y);
+            var size = proportions * particle.Size * (1 + (Spray.SizeAtEnd - 1) * age);
+            var place = Matrix3x2.CreateScale(1, MathF.Cos(Radians(particle.Tumble * particle.Age)))
+                * Matrix3x2.CreateRotation(-Radians(particle.Angle + particle.Spin * particle.Age))
+                * Matrix3x2.CreateTranslation(pivot + particle.Place * new Vector2(1, -1));
+            var fade = Math.Min(1, Math.Min(Share(age, Spray.Fade.Item1), Share(1 - age, Spray.Fade.Item2)));
+            painter.Draw(raster, SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y), color with { A = color.A * fade }, place);
         }
-        painter.Paint.Shader = ink.Shader;
-        painter.Canvas.DrawVertices(SKVertexMode.Triangles, corners, places, colors, SKBlendMode.Modulate, triangles, painter.Paint);
 
         static float Share(float at, float of) => of <= 0 ? 1 : at / of;
-    }
-
-    /// <summary>Makes the lists that Skia is given longer; what is not used of them stays unseen.</summary>
-    void MakeRoom(int count, SKSizeI picture)
-    {
-        (corners, places, colors, triangles) = (new SKPoint[count * 4], new SKPoint[count * 4], new SKColor[count * 4], new ushort[count * 6]);
-        for (var i = 0; i < count; i++)
-        {
-            ReadOnlySpan<SKPoint> whole = [new(0, 0), new(picture.Width, 0), new(picture.Width, picture.Height), new(0, picture.Height)];
-            whole.CopyTo(places.AsSpan(i * 4));
-            ReadOnlySpan<int> halves = [0, 1, 2, 0, 2, 3];
-            for (var corner = 0; corner < halves.Length; corner++) triangles[i * 6 + corner] = (ushort)(i * 4 + halves[corner]);
-        }
     }
 
     Particle New()
@@ -131,7 +99,7 @@ public sealed class Particles(Spray spray) : Graphic
             Angle = Spray.Spin == default ? 0 : 360 * random.NextSingle(),
             Spin = Between(Spray.Spin),
             Tumble = Between(Spray.Tumble),
-            Color = Spray.Colors[random.Next(Spray.Colors.Count)],
+            Color = random.Next(Spray.Colors.Count),
         };
     }
 
@@ -143,6 +111,6 @@ public sealed class Particles(Spray spray) : Graphic
     {
         public Vector2 Place, Speed;
         public float Age, Life, Size, Angle, Spin, Tumble;
-        public Color Color;
+        public int Color;
     }
 }
