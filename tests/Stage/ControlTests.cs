@@ -110,11 +110,14 @@ public class ControlTests
         host.Type(Key.Delete);
         host.Type("s");
         Assert.Equal("spider ", field.Text);
+        host.Tap(host.PlaceOf(field.Object) - new System.Numerics.Vector2(45, 0));
+        host.Type("a ");
+        Assert.Equal("a spider ", field.Text);
         host.Type(Key.Space);
         Assert.False(host.Stage.Input.WentDown(Key.Space));
         host.Tap(new System.Numerics.Vector2(10, 10));
         host.Type("lost");
-        Assert.Equal(["spider "], edited);
+        Assert.Equal(["a spider "], edited);
     }
 
     [Fact]

@@ -42,7 +42,8 @@ public sealed class Pager : Component, IDraggable
     /// <summary>How many pages lie before the view's left edge.</summary>
     float Shown => (View.View.Bounds.Min.X - View.Content.BoundsIn(View.View).Min.X) / View.ViewSize.X;
 
-    protected override void OnCreated() => View.Inertia = false;
+    /// <summary>Only drags turn pages: neither a throw nor the wheel may leave the view between two of them.</summary>
+    protected override void OnCreated() => (View.Inertia, View.WheelStep) = (false, 0);
 
     protected override void OnResized()
     {

@@ -28,7 +28,7 @@ public class ScrollView : Component, IDraggable, IWheelable
     /// <summary>The seconds in which it springs back at its ends.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>Units for a notch of the wheel: about a row.</summary>
+    /// <summary>Units for a notch of the wheel: about a row. With 0 it leaves the wheel to those further up.</summary>
     public float WheelStep { get; set; } = 64;
 
     /// <summary>The rectangle that shows the content and cuts it; the own object unless another is set.</summary>

@@ -33,15 +33,27 @@ public sealed class TextField : Control
     public event Action<string>? Edited;
 
     /// <summary>Shows the text; made on the first use, over the whole field, and free to be styled.</summary>
-    public Caption Caption => shown ??= Object.AddChild("Text").Fill(12, 0, 12).Add(new Caption { Wraps = false, HasMarks = false, TakesClicks = false });
+    public Caption Caption => shown ??= Object
+        .AddChild("View", view => view.Fill(12, 0, 12).Add(new Mask()))
+        .AddChild("Text").Fill().Add(new Caption { Wraps = false, HasMarks = false, TakesClicks = false });
 
     protected override Cursor Cursor => Cursor.Text;
 
     protected override void OnStarted() => Show();
 
+    protected override void OnResized() => Show();
+
+    /// <summary>The first click chooses the whole text, the next one a place in it.</summary>
     protected override void Choose()
     {
-        Stage.Input.Focus = this;
+        if (Stage.Input.Focus != this)
+        {
+            Stage.Input.Focus = this;
+            return;
+        }
+        var at = Stage.Screen.ToLocal(Stage.Input.MousePosition, Caption.Object).X - Caption.Object.Bounds.Min.X;
+        caret = Enumerable.Range(0, text.Length + 1).MinBy(letters => Math.Abs(WidthTo(letters) - at));
+        allChosen = false;
         Show();
     }
 
@@ -116,6 +128,8 @@ public sealed class TextField : Control
         Caption.Text = text;
         line ??= Caption.Object.AddChild("Caret", caret => caret.Add(new Panel("#14705A") { TakesClicks = false }));
         line.Active = Stage.Input.Focus == this;
+        // A text that is too long shows the end where it is written.
+        Caption.Object.X = line.Active ? Math.Min(0, Caption.Object.Width - 2 - WidthTo(caret)) : 0;
         if (!line.Active) return;
         var (from, to) = allChosen ? (0, text.Length) : (caret, caret);
         var left = WidthTo(from);
