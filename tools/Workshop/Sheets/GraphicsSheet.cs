@@ -6,8 +6,7 @@ namespace Corvane.Workshop.Sheets;
 /// <summary>Every kind of graphic, side by side.</summary>
 static class GraphicsSheet
 {
-    const int Columns = 7;
-    static readonly Vector2 Cell = new(150, 175), Card = new(90, 126), Wide = new(126, 90);
+    static readonly Vector2 Cell = new(150, 165), Card = new(90, 126), Wide = new(126, 90);
 
     public static void Build(SceneObject parent)
     {
@@ -41,8 +40,8 @@ static class GraphicsSheet
             ("sign in a colour", new(64), new Image(star) { Color = "#E9C46A" }),
             ("missing", Card, new Image("pictures/not-there")),
             ("sheet", Wide, new Panel("#FFFFFF", 20) { Shadow = new(24, 6, "#00000040") }),
-            ("pill", new(126, 44), new Panel("#14705A", 999)),
-            ("border", new(126, 44), new Panel("#E4EFEB", 999) { Border = "#14705A", BorderWidth = 2 }),
+            ("pill", new(126, 44), new Panel("#2C5282", 999)),
+            ("border", new(126, 44), new Panel("#E4EFEB", 999) { Border = "#E9C46A", BorderWidth = 3 }),
             ("see-through", Wide, new Panel("#062A239E", 20)),
             ("two colours", Wide, new Panel(Color.White, 12) { Gradient = Gradient.Linear("#E9C46A", "#D23A34") }),
             ("at 45 degrees", Wide, new Panel(Color.White, 12) { Gradient = Gradient.Linear("#E9C46A", "#D23A34", 45, keepAngle: true) }),
@@ -68,7 +67,9 @@ static class GraphicsSheet
     {
         var cell = parent.AddChild(name);
         cell.Size = Cell;
-        cell.Position = new((index % Columns - (Columns - 1) / 2f) * Cell.X, (1.5f - index / Columns) * Cell.Y);
+        var columns = (int)(parent.Width / Cell.X);
+        cell.Anchor = new(0.5f, 1);
+        cell.Position = new((index % columns - (columns - 1) / 2f) * Cell.X, -(index / columns + 0.6f) * Cell.Y);
         var label = cell.AddChild("Label");
         label.Inset(Edge.Bottom, 0, 22);
         label.Width = Cell.X;
