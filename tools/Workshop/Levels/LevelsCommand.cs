@@ -17,14 +17,14 @@ static class LevelsCommand
     {
         public int Wins;
 
-        /// <summary>The share of games won, rounded to tens; high is easy.</summary>
+        /// <summary>The percentage of games won, in whole tens and at least 10; high is easy.</summary>
         public int Category => Math.Max(10, (Wins * 100 + Games / 2) / Games / 10 * 10);
     }
 
     const int GamesPerPlayer = 16;
     const int SolutionsKept = 40;
 
-    // Tuned by playing some ten thousand shuffles of four suits: of those, the narrowest search wins four in five.
+    // Tuned on some ten thousand shuffles of four suits. Following 200 positions at a time, the search wins four in five of them.
     static readonly Taste SearchTaste = new(74, 19, 6, 47, 16, 48, 152, 2074, [0, 47, 104, 171, 200, 224]);
 
     // Tuned for not knowing the face-down cards: turning one up is worth more than tidy runs.
@@ -76,7 +76,8 @@ static class LevelsCommand
         {
             var solved = new Level?[count - levels.Count];
             var first = shuffles;
-            Parallel.For(0, solved.Length, new ParallelOptions { MaxDegreeOfParallelism = threads }, () => Widths.Select(width => new Solver(width, SearchTaste)).ToArray(),
+            Parallel.For(0, solved.Length, new ParallelOptions { MaxDegreeOfParallelism = threads },
+                () => Widths.Select(width => new Solver(width, SearchTaste)).ToArray(),
                 (i, _, solvers) =>
                 {
                     var deal = Deal.Shuffle(suits, Seed(suits, first + i));

@@ -14,7 +14,8 @@ static class Referee
     public static bool Approves(string level, IEnumerable<Step> solution)
     {
         var stock = new Stack<Card>(level.Split(',').Select(token => new Card("a234567891jdk".IndexOf(token[0]) + 1, token[1])));
-        if (stock.Count != 104 || stock.GroupBy(card => card).Any(group => group.Count() * stock.Select(card => card.Suit).Distinct().Count() != 8))
+        var suits = stock.Select(card => card.Suit).Distinct().Count();
+        if (stock.Count != 104 || stock.CountBy(card => card).Any(kind => kind.Value != 8 / suits))
             return false;
         var piles = Enumerable.Range(0, 10).Select(pile => Enumerable.Range(0, pile < 4 ? 6 : 5).Select(_ => stock.Pop()).ToList()).ToList();
         piles.ForEach(pile => pile[^1].IsOpen = true);
