@@ -16,19 +16,58 @@ public class TextureTests
         var image = new PVRImage(PVRTextureWriter.Write(Pixels(16, 8), 16, 8));
         Assert.Equal((PixelFormat.BC3, 16u, 8u, 1u), (image.PixelFormat, image.Width, image.Height, image.MipMapCount));
 
-        using var host = new HeadlessHost(16, 8);
-        host.Do(() =>
-        {
-            var camera = new SceneObject("Camera").Add(new Camera { Height = 8 });
-            new SceneObject("Texture") { Size = new(16, 8) }.Add(new Image { Picture = image.LoadIntoTexture() });
-        });
-        host.Advance(0.1);
-        using var shown = SKBitmap.FromImage(host.Picture());
+        using var shown = Show(image, 16, 8);
         Assert.Equal((255, 0, 0), Rounded(shown.GetPixel(3, 1)));
         Assert.Equal((0, 255, 0), Rounded(shown.GetPixel(12, 1)));
         Assert.InRange(shown.GetPixel(3, 6).Red, 110, 145);
 
         static (int, int, int) Rounded(SKColor color) => (color.Red > 240 ? 255 : color.Red, color.Green > 240 ? 255 : color.Green, color.Blue);
+    }
+
+    /// <summary>Packed by another program from <see cref="Motif"/>: smooth changes above, two colours a block in the middle, one colour in four brightnesses below.</summary>
+    [Theory]
+    [InlineData(PixelFormat.ETC1, 10, 8,
+        "Ee4WAUAACq9VzBYBAAAK/5m7FgH///9Q3ZkWAf///VCNTZVG//8A/5B2Q9rbbS+fjU2VRv//AP+XYWTatttPL4BYSEqcY8Y5gFhISpxjxjmAWEhKnGPGOYBYSEqcY8Y5")]
+    [InlineData(PixelFormat.ETC2_RGB, 15, 0,
+        "AX4EH94AH+chXgQ/vgIb50E+BF+eA/fnXx4Ef34F9CdhBInqWlqlpfviY37bbQsNYQSJ6lpapaX74mOOttsGC4BYSEqcY8Y5gFhISpxjxjmAWEhKnGPGOYBYSEqcY8Y5")]
+    [InlineData(PixelFormat.ETC2_RGBA, 15, 0,
+        "8STbaSQABJIBfgQf3gAf58kk22kkAASSIV4EP74CG+ehJNtpJAAEkkE+BF+eA/fneSTbaSQABJJfHgR/fgX0J/Ek22kkAASSYQSJ6lpapaXJJNtpJAAEkvviY37bbQsN"
+        + "oSTbaSQABJJhBInqWlqlpXkk22kkAASS++JjjrbbBgvxJNtpJAAEkoBYSEqcY8Y5ySTbaSQABJKAWEFLnGPGOaEk22kkAASSgFhBS5xjxjl5JNtpJAAEkoBYQUucY8Y5")]
+    [InlineData(PixelFormat.ETC2_RGB_A1, 40, 0,
+        "JPQrCTNR35xc1CMJNRj5xE3zTYhzs759/LxDYf/359dhBQpoW9q+ffviUmgbLcNNYQUKaNpeffv74lJoJkuWmoFZQkieJVw5gFhPSKRhxjhyUToohDnCpYdfT0nFo4Y9")]
+    public void Textures_of_phones_are_unpacked(PixelFormat format, int tolerance, int fromRow, string data)
+    {
+        var texture = new PVRImage(PVRImage.Create(format, 16, 12, Convert.FromBase64String(data)));
+        using var shown = Show(texture, 16, 12);
+        for (var (x, y) = (0, fromRow); y < 12; (x, y) = ((x + 1) % 16, y + (x + 1) / 16))
+        {
+            var alpha = format == PixelFormat.ETC2_RGBA ? 255 - x * 10 : format == PixelFormat.ETC2_RGB_A1 && (x + 2 * y) % 5 == 0 ? 0 : 255;
+            var (expected, pixel) = (Motif(x, y), shown.GetPixel(x, y));
+            Assert.InRange(pixel.Red, expected.R * alpha / 255 - tolerance, expected.R * alpha / 255 + tolerance);
+            Assert.InRange(pixel.Green, expected.G * alpha / 255 - tolerance, expected.G * alpha / 255 + tolerance);
+            Assert.InRange(pixel.Blue, expected.B * alpha / 255 - tolerance, expected.B * alpha / 255 + tolerance);
+        }
+    }
+
+    static (int R, int G, int B) Motif(int x, int y) => (y / 4, x / 4 % 2) switch
+    {
+        (0, _) => (x * 16, 255 - x * 8, y * 40),
+        (1, 0) => (x + y) % 2 == 0 ? (200, 30, 20) : (20, 60, 220),
+        (1, _) => (x + y) % 3 == 0 ? (250, 240, 30) : x % 2 == 0 ? (60, 10, 90) : (100, 50, 130),
+        _ => (100 + (x * 7 + y * 5) % 4 * 20, 60 + (x * 7 + y * 5) % 4 * 20, 40 + (x * 7 + y * 5) % 4 * 20),
+    };
+
+    static SKBitmap Show(PVRImage texture, int width, int height)
+    {
+        using var host = new HeadlessHost(width, height);
+        host.Do(() =>
+        {
+            new SceneObject("Camera").Add(new Camera { Height = height });
+            new SceneObject("Texture") { Size = new(width, height) }.Add(new Image { Picture = texture.LoadIntoTexture() });
+        });
+        host.Advance(0.1);
+        using var picture = host.Picture();
+        return SKBitmap.FromImage(picture);
     }
 
     [Fact]
