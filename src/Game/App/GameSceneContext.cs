@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -30,6 +31,9 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     /// <summary>What shows hints on the table.</summary>
     public required IHintCards HintCards { get; init; }
+
+    /// <summary>Opens the screens over the table; a table that nobody sees has none.</summary>
+    public WindowsManager? Windows { get; init; }
 
     protected override void InitContainer()
     {
@@ -62,6 +66,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         foreach (var multiplier in multipliers)
             multiplier.Init(controller);
         controller.Init();
+        OpenGameScreen();
     }
 
     protected override void OnStarted() => Run(Begin());
@@ -78,6 +83,16 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     void IGameSurroundings.SendScreenActionWasteTrigger(CorvaneGame game) => events.SendScreenActionWasteTrigger(game);
 
     void IGameSurroundings.RequestGameSave(bool instant) => saveScheduler.RequestGameSave(instant);
+
+    void OpenGameScreen()
+    {
+        if (Windows == null)
+            return;
+        Bind(Windows);
+        Windows.Initialize(new UiSceneSettings().Add(GameScreenVc.Build), ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
+        var screens = Bound(new GameScreenProvider());
+        Deferred.DoNextFrame(() => screens.CurrentGameScreen = Windows.Open<GameScreenVc>(), this);
+    }
 
     /// <summary>The table has two frames to find its place before the white sheet goes.</summary>
     IEnumerator<Wait> Begin()

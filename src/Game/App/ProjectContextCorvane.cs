@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
 using Corvane.Ui;
 
 namespace Corvane.Game.App;
@@ -33,9 +34,13 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var config = Bound(new ConfigWrapper(remoteSettings, events));
         var groups = Bound(new CorvaneAbTestsController(remoteSettings, device));
 
+        LocalizationController.Open(Stage.Device.Options.Language);
         var json = Bound<IJsonProvider>(new EngineJsonProvider());
         var rules = Bound(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
+        Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
+        Bind(new GameViewDataProvider(rules, Bound(new HandModeProvider(store))));
+        Bind<ITableFeedback>(new SilentTable());
         var time = Bound<TimeProvider>(new StageTime(Stage));
         Bind<IUpdateManager>(Object.Add(new UpdateManager()));
 

@@ -8,6 +8,9 @@ public sealed class WhiteUI : Component
     /// <summary>The layer of the screen that it is drawn in, in front of all others.</summary>
     public const string SortingLayer = "White";
 
+    /// <summary>What only its own camera sees.</summary>
+    public const uint Layer = 1u << 31;
+
     const double FadeInSeconds = 0.25;
     const double FadeOutSeconds = 0.5;
 
@@ -20,13 +23,12 @@ public sealed class WhiteUI : Component
     /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
     public static WhiteUI Create(Stage stage)
     {
-        const uint layer = 1u << 31;
         WhiteUI? made = null;
         stage.Screen.Layers.Add(SortingLayer);
         stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
         {
-            o.Layer = layer;
-            var camera = o.AddChild("Camera").Add(new Camera { Depth = int.MaxValue, Sees = layer });
+            o.Layer = Layer;
+            var camera = o.AddChild("Camera").Add(new Camera { Depth = int.MaxValue, Sees = Layer });
             o.AddChild("Canvas", canvas =>
             {
                 canvas.Add(new Canvas { Camera = camera, Sorting = new(SortingLayer) });

@@ -12,13 +12,22 @@ public sealed class CanvasScalerUtil : Component
     public Vector2 DefaultTabletReferenceResolution { get; init; } = new(768, 1024);
     public Vector2 DefaultTabletLandscapeReferenceResolution { get; init; } = new(1024, 768);
 
-    public void ApplyReferenceResolution() => Get<Canvas>()!.ReferenceSize = (ScreenUtils.IsTablet, Stage.Screen.IsWide) switch
+    /// <summary>Takes up the window's size. A window smaller than the tablet's sheet gets a smaller sheet, down to a phone's, so that texts and buttons keep their size.</summary>
+    public void ApplyReferenceResolution()
     {
-        (true, true) => DefaultTabletLandscapeReferenceResolution,
-        (true, false) => DefaultTabletReferenceResolution,
-        (false, true) => DefaultPhoneLandscapeReferenceResolution,
-        (false, false) => DefaultPhoneReferenceResolution,
-    };
+        var (phone, tablet) = Stage.Screen.IsWide
+            ? (DefaultPhoneLandscapeReferenceResolution, DefaultTabletLandscapeReferenceResolution)
+            : (DefaultPhoneReferenceResolution, DefaultTabletReferenceResolution);
+        Get<Canvas>()!.ReferenceSize = ScreenUtils.IsTablet
+            ? Vector2.Clamp(Stage.Screen.Size / Stage.Screen.Density, phone, tablet)
+            : phone;
+    }
 
-    protected override void OnCreated() => ApplyReferenceResolution();
+    protected override void OnCreated()
+    {
+        ApplyReferenceResolution();
+        Stage.Screen.Resized += ApplyReferenceResolution;
+    }
+
+    protected override void OnDestroyed() => Stage.Screen.Resized -= ApplyReferenceResolution;
 }

@@ -129,7 +129,6 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     {
         if (!IsInitialized || ScreenOrientation == Orientation) return;
         Orientation = ScreenOrientation;
-        Get<CanvasScalerUtil>()?.ApplyReferenceResolution();
         OrientationChanged?.Invoke(Orientation);
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Game.Table;
 
 namespace Corvane.Game.Engine;
 
@@ -6,6 +7,9 @@ namespace Corvane.Game.Engine;
 public sealed class CorvaneGameSetupData
 {
     public GameRules GameRules = new();
+
+    /// <summary>The layouts of the table: for the right hand, then for the left.</summary>
+    public List<GameViewData> Variants = [];
 
     /// <summary>Reads the file's text. Rules that no deal could be played by are an error that names the field.</summary>
     public static CorvaneGameSetupData Read(string json, IJsonProvider jsonProvider)

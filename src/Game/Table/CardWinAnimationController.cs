@@ -1,0 +1,98 @@
+using System.Numerics;
+using Corvane.Game.Engine;
+using Corvane.Stages;
+
+namespace Corvane.Game.Table;
+
+/// <summary>Celebrates a won deal: cards swing out from the foundations, circle the table and gather again.</summary>
+public sealed class CardWinAnimationController(GameController table, ColumnViewProvider columns, CardViewProvider cards, CardAnimationSettings settings)
+{
+    /// <summary>One card of so many flies; the others vanish.</summary>
+    const int CardsPerFlight = 4;
+
+    const float StartAngle = -25;
+
+    readonly List<Motion> flights = [];
+    Routine? routine;
+    Action? ended;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Plays it once the last cards have landed, and then calls.</summary>
+    public void Start(Action onEnded)
+    {
+        (IsPlaying, ended) = (true, onEnded);
+        routine = table.Run(Play());
+    }
+
+    /// <summary>Ends the celebration at once.</summary>
+    public void Skip()
+    {
+        if (!IsPlaying)
+            return;
+        routine?.Stop();
+        foreach (var flight in flights)
+            flight.Complete();
+        foreach (var view in cards.Views)
+            view.Object.Active = false;
+        End();
+    }
+
+    IEnumerator<Wait> Play()
+    {
+        yield return Wait.Until(() => !table.CardsMover.IsMoving);
+        yield return Wait.Seconds(settings.AutoMoveDelay);
+        var center = table.Camera.Center;
+        var arm = table.Camera.View.Height / 4;
+        var index = 0;
+        foreach (var column in columns.ColumnViews.Where(column => column.Column.ColumnType == ColumnType.Foundation))
+        {
+            foreach (var card in column.Column.Cards.Reverse())
+            {
+                var view = cards[card];
+                if (index++ % CardsPerFlight != 0)
+                {
+                    view.Object.Active = false;
+                    continue;
+                }
+                view.Object.Active = true;
+                view.SetHeld(true);
+                view.SetOrder(columns.ColumnViews.Count + 200 - index);
+                flights.Add(Fly(view, center, arm));
+                yield return Wait.Seconds(settings.WinDelayBetweenCards);
+            }
+        }
+        yield return Wait.Until(() => flights.TrueForAll(flight => !flight.IsActive));
+        End();
+    }
+
+    Motion Fly(CardView view, Vector2 center, float arm)
+    {
+        var card = view.Object;
+        return new Sequence()
+            .Append(card.MoveTo(center + Around(StartAngle), settings.WinMoveToCenterDuration).Ease(Ease.InOutSine))
+            .Join(card.AngleTo(StartAngle, settings.WinMoveToCenterDuration))
+            .Pause(settings.WinDelayBeforeRotate)
+            .Append(Corvane.Stages.Moves.Count(StartAngle, StartAngle + settings.WinRotateAroundCenterAngle, settings.WinRotateAroundCenterDuration, angle =>
+            {
+                card.Position = center + Around(angle);
+                card.Angle = angle;
+            }).Ease(Ease.Linear))
+            .Append(card.MoveTo(columns.ViewData.CardsWinAnimTarget, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
+            .Join(card.AngleTo(0, settings.WinMoveToWasteDuration))
+            .On(card);
+
+        Vector2 Around(float degrees)
+        {
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            return new Vector2(-sin, cos) * arm;
+        }
+    }
+
+    void End()
+    {
+        IsPlaying = false;
+        flights.Clear();
+        ended?.Invoke();
+    }
+}

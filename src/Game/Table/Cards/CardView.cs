@@ -1,0 +1,155 @@
+using System.Numerics;
+using Corvane.Game.Engine;
+using Corvane.Stages;
+
+namespace Corvane.Game.Table;
+
+/// <summary>A card on the table: face or back, with its shadow while it is lifted.</summary>
+public sealed class CardView : Component
+{
+    /// <summary>The size of every card in table units.</summary>
+    public static readonly Vector2 Size = new(2, 2.8f);
+
+    /// <summary>The drawing orders that one card takes up.</summary>
+    const int OrdersPerCard = 4;
+
+    static readonly Color StuckColor = new(0.74f, 0.76f, 0.77f);
+
+    CardAnimationSettings settings = null!;
+    Motion? flight, flip, shake;
+    bool? isOpened;
+    int order;
+    string layer = TableLayers.Cards;
+
+    public required Image Face { get; init; }
+    public required Image Back { get; init; }
+    public required Image Shadow { get; init; }
+    public required HitBox Box { get; init; }
+
+    public Card Card { get; private set; } = null!;
+
+    /// <summary>True from take-off to landing.</summary>
+    public bool IsMoving => flight is { IsActive: true };
+
+    /// <summary>The card's distance from the pointer that drags it.</summary>
+    public Vector2 MoveOffset { get; set; }
+
+    /// <summary>Builds a card without pictures.</summary>
+    public static CardView Build(SceneObject o)
+    {
+        o.Size = Size;
+        o.Layer = TableLayers.CardHits;
+        var shadow = o.AddChild("Shadow");
+        // The picture of the shadow reaches 16 of 200 beyond the card.
+        shadow.Size = Size + new Vector2(Size.X * 0.16f);
+        return o.Add(new CardView
+        {
+            Shadow = shadow.Add(new Image("pictures/table/shadow") { TakesClicks = false, Enabled = false }),
+            Back = o.AddChild("Back").Fill().Add(new Image { TakesClicks = false }),
+            Face = o.AddChild("Face").Fill().Add(new Image { TakesClicks = false }),
+            Box = o.Add(new HitBox { Size = Size }),
+        });
+    }
+
+    public void Initialize(Card card, CardAnimationSettings animationSettings)
+    {
+        (Card, settings) = (card, animationSettings);
+        ShowFace(card.IsOpened);
+        SetOrder(0);
+    }
+
+    /// <summary>Gives the card its place in the drawing order of what lies.</summary>
+    public void SetOrder(int slot)
+    {
+        order = slot * OrdersPerCard;
+        ApplyOrder();
+    }
+
+    /// <summary>Lifts the card over all that lie, or lays it back.</summary>
+    public void SetHeld(bool held)
+    {
+        layer = held ? TableLayers.Selection : TableLayers.Cards;
+        Box.Enabled = !held && Card.IsOpened;
+        Shadow.Enabled = held;
+        ApplyOrder();
+    }
+
+    /// <summary>Shows the back, whatever the card's side: so a deal begins.</summary>
+    public void ShowBack() => ShowFace(false);
+
+    /// <summary>Turns the card to its side: up with a short turn, down at once.</summary>
+    public void UpdateState(float delay = 0)
+    {
+        if (isOpened == Card.IsOpened)
+            return;
+        flip?.Kill();
+        if (!Card.IsOpened || !Object.IsActive)
+        {
+            ShowFace(Card.IsOpened);
+            return;
+        }
+        isOpened = true;
+        var half = settings.OpenDuration / 2;
+        flip = new Sequence()
+            .Append(Object.TurnTo(90, half).Ease(Ease.InSine))
+            .Call(() => ShowFace(true))
+            .Append(Object.TurnTo(0, half).Ease(Ease.OutSine))
+            .Delay(settings.OpenDelay + delay)
+            .On(Object);
+    }
+
+    /// <summary>Darkens a card that can't be taken.</summary>
+    public void UpdateCanMove() => Face.Color = Card.CanMove ? Color.White : StuckColor;
+
+    /// <summary>Flies to a place; "ended" is reported once, whatever happens on the way.</summary>
+    public Motion DoMove(Vector2 target, float duration, float delay)
+    {
+        StopMove();
+        flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay);
+        SetHeld(true);
+        return flight.OnEnded(Land);
+    }
+
+    /// <summary>Lays the card down at once.</summary>
+    public void PutAt(Vector2 place)
+    {
+        StopMove();
+        Object.Position = place;
+        Land();
+    }
+
+    /// <summary>Ends a flight or a shake where it is.</summary>
+    public void StopMove()
+    {
+        shake?.Complete();
+        flight?.Kill();
+    }
+
+    /// <summary>Shakes the card: it can't go there.</summary>
+    public void OnMoveFailed()
+    {
+        shake?.Complete();
+        shake = Object.PunchPosition(settings.FailedShakeDirection, settings.FailedAnimationDuration, settings.Vibrato, settings.Elasticity);
+    }
+
+    void Land()
+    {
+        flight = null;
+        SetHeld(false);
+    }
+
+    void ShowFace(bool opened)
+    {
+        isOpened = opened;
+        (Face.Enabled, Back.Enabled) = (opened, !opened);
+        Box.Enabled = opened && layer == TableLayers.Cards;
+        if (flip is not { IsActive: true })
+            Object.Turn = 0;
+    }
+
+    void ApplyOrder()
+    {
+        Shadow.Sorting = new(layer, order);
+        Back.Sorting = Face.Sorting = new(layer, order + 1);
+    }
+}

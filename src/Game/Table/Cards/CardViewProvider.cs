@@ -1,0 +1,26 @@
+using Corvane.Game.Engine;
+using Corvane.Stages;
+
+namespace Corvane.Game.Table;
+
+/// <summary>The one view of each card of a deal; it is made when first asked for.</summary>
+public sealed class CardViewProvider(SceneObject container, CardSkins skins, CardAnimationSettings settings)
+{
+    readonly Dictionary<Card, CardView> views = [];
+
+    public IReadOnlyCollection<CardView> Views => views.Values;
+
+    public CardView this[Card card]
+    {
+        get
+        {
+            if (views.TryGetValue(card, out var known))
+                return known;
+            CardView? made = null;
+            container.AddChild($"{card.Rank} of {card.Suit}", o => made = CardView.Build(o));
+            made!.Initialize(card, settings);
+            skins.Dress(made);
+            return views[card] = made;
+        }
+    }
+}

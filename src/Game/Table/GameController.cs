@@ -1,0 +1,252 @@
+using System.Numerics;
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Table;
+
+/// <summary>The table of one deal: it shows the cards, and turns what the player does with them into moves.</summary>
+public sealed class GameController : Component, IGameTable
+{
+    readonly HitBox[] hits = new HitBox[100];
+    CardViewProvider cards = null!;
+    ColumnViewProvider columns = null!;
+    CoreGameController controller = null!;
+    GameLifeCycleController lifeCycle = null!;
+    AutoPlayRunner autoPlay = null!;
+    ITableFeedback feedback = null!;
+    GameMove? gameMove;
+    bool isLaidOut;
+
+    /// <summary>Called when a press hits no card.</summary>
+    public event Action? MissTap;
+
+    /// <summary>Called when the first deal was won and celebrated.</summary>
+    public event Action? WinAnimationEnded;
+
+    /// <summary>Called with true when the deal begins to finish itself, and with false when it has won.</summary>
+    public event Action<bool>? AutoSolveStarted;
+
+    public required GameplayInput Input { get; init; }
+    public required TableCamera Camera { get; init; }
+
+    /// <summary>What all cards and piles stand in.</summary>
+    public required SceneObject Field { get; init; }
+
+    public CardsMover CardsMover { get; private set; } = null!;
+    public CardWinAnimationController WinAnimation { get; private set; } = null!;
+
+    public bool AreCardsMoving => CardsMover.IsMoving || gameMove is { IsLifted: true };
+
+    public void Init(CoreGameController gameController, HintController hints, GameLifeCycleController gameLifeCycle)
+    {
+        (controller, lifeCycle) = (gameController, gameLifeCycle);
+        var settings = ProjectContext.GetInstance<CardAnimationSettings>()!;
+        var inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+        feedback = ProjectContext.GetInstance<ITableFeedback>()!;
+        cards = new(Field, new CardSkins(Stage), settings);
+        columns = new(Field, controller.Game, ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData(), cards);
+        CardsMover = new(this, controller, hints, ProjectContext.GetInstance<IHintProvider>()!, columns, cards, settings, inputLocker, feedback);
+        autoPlay = new(this, hints, controller.Game, inputLocker, settings);
+        WinAnimation = new(this, columns, cards, settings);
+        Input.PointerDown += OnPointerDown;
+        Input.PointerMoved += position => gameMove?.MoveToPosition(position);
+        Input.PointerUp += OnPointerUp;
+        Input.PointerClick += OnPointerClick;
+        // Locks whose owners went with the last scene would block this one for ever.
+        inputLocker.UnlockInput();
+        Camera.Fitted += OnFitted;
+        controller.Game.OnGameStateChanged += OnGameStateChanged;
+    }
+
+    public void StartGame()
+    {
+        if (controller.Game.IsNewGame)
+            controller.ApplyBasePoints();
+        Deferred.WaitFor(() => Camera.IsFitted, () =>
+        {
+            isLaidOut = true;
+            foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
+                _ = cards[card];
+            if (controller.Game.IsNewGame)
+            {
+                CardsMover.DealCardsAnimation();
+                return;
+            }
+            CardsMover.PutAll();
+            foreach (var column in columns.ColumnViews)
+                if (column.Column is Tableau tableau && tableau.GetAutoMove() != null)
+                    CardsMover.SendHome(tableau);
+        }, this);
+    }
+
+    /// <summary>Takes back the last move; false while cards fly, and when there is none.</summary>
+    public bool Undo()
+    {
+        if (gameMove is { IsLifted: true } || controller.Game.State == GameState.Finished || !CardsMover.Undo())
+            return false;
+        gameMove = null;
+        feedback.OnUndo();
+        controller.Game.Stats.UsedUndoCount++;
+        return true;
+    }
+
+    /// <summary>Lets the deal finish itself.</summary>
+    public void AutoSolve()
+    {
+        controller.Game.IsAutoSolveStarted = true;
+        autoPlay.Run(started => AutoSolveStarted?.Invoke(started));
+    }
+
+    /// <summary>Whether the player holds the card.</summary>
+    public bool IsHeld(CardView view) => gameMove is { IsLifted: true } && gameMove.CardViews.Contains(view);
+
+    public ColumnView GetColumnView(ICardsColumn column) => columns[column.Id];
+
+    public CardView GetCardView(Card card) => cards[card];
+
+    public void ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => CardsMover.SendHome((Tableau)autoMove.Source);
+
+    public void BringJoker(Card joker)
+    {
+        var stock = columns.ColumnViews.First(column => column.Column.ColumnType == ColumnType.Waste);
+        cards[joker].PutAt(stock.Layout.Position);
+        CardsMover.Lay(null);
+    }
+
+    public void GoToMenu(string placement)
+    {
+        lifeCycle.OnGameQuit();
+        var whiteUI = WhiteUI.Instance!;
+        whiteUI.FadeIn(() =>
+        {
+            CorvaneSceneManager.LoadScene(CorvaneSceneManager.MenuScene);
+            whiteUI.FadeOut();
+        });
+    }
+
+    protected override void OnDestroyed()
+    {
+        Camera.Fitted -= OnFitted;
+        if (controller != null)
+            controller.Game.OnGameStateChanged -= OnGameStateChanged;
+    }
+
+    void OnFitted()
+    {
+        foreach (var column in columns.ColumnViews)
+            column.SetBottom(Camera.Bottom);
+        if (isLaidOut && controller.Game.State != GameState.Finished)
+            CardsMover.PutAll();
+    }
+
+    void OnPointerDown(Vector2 position)
+    {
+        gameMove = null;
+        if (GetCardView(position) is not { } view)
+        {
+            MissTap?.Invoke();
+            return;
+        }
+        if (controller.CanTakeCard(view.Card) && controller.Game.ColumnProvider.GetColumn(view.Card.ParentId).GetMove(view.Card) is { } move)
+            gameMove = new(position, move, move.Cards.Select(card => cards[card]));
+    }
+
+    void OnPointerUp(Vector2 position)
+    {
+        if (gameMove is not { } dropped)
+        {
+            TryDeal(position);
+            return;
+        }
+        gameMove = null;
+        var column = GetDropColumn(dropped);
+        if (column == null || !controller.CanMove(dropped.Move, column.Column))
+        {
+            CardsMover.Refuse(dropped, column);
+            return;
+        }
+        dropped.Move.Target = column.Column;
+        CardsMover.ApplyMove(dropped.Move);
+    }
+
+    void OnPointerClick(Vector2 position)
+    {
+        if (gameMove is not { } tapped)
+        {
+            TryDeal(position);
+            return;
+        }
+        gameMove = null;
+        CardsMover.TryAutoMove(tapped);
+    }
+
+    /// <summary>Deals from the stock if that was tapped.</summary>
+    void TryDeal(Vector2 position)
+    {
+        var count = Stage.HitBoxes.At(position, TableLayers.ColumnHits, hits);
+        for (var i = 0; i < count; i++)
+        {
+            if (hits[i].Get<ColumnView>() is not { Column: Waste stock } column)
+                continue;
+            var move = stock.GetMove(null);
+            if (move is { Count: > 0 })
+                CardsMover.ApplyMove(move);
+            else
+                CardsMover.InvokeMoveFailed(move, column);
+            return;
+        }
+    }
+
+    /// <summary>The card on top of those at a place.</summary>
+    CardView? GetCardView(Vector2 position)
+    {
+        CardView? found = null;
+        var count = Stage.HitBoxes.At(position, TableLayers.CardHits, hits);
+        for (var i = 0; i < count; i++)
+            if (hits[i].Get<CardView>() is { } view && (found == null || view.Card.Place > found.Card.Place))
+                found = view;
+        return found;
+    }
+
+    /// <summary>The nearest of the piles under the cards that takes them; if none does, any that lies there.</summary>
+    ColumnView? GetDropColumn(GameMove dropped)
+    {
+        var view = dropped.CardViews[0];
+        var count = Stage.HitBoxes.In(Box.At(view.Object.Position, CardView.Size), TableLayers.CardHits | TableLayers.ColumnHits, hits);
+        ColumnView? nearest = null, any = null;
+        var least = float.MaxValue;
+        for (var i = 0; i < count; i++)
+        {
+            var column = hits[i].Get<ColumnView>() ?? columns[hits[i].Get<CardView>()!.Card.ParentId];
+            any ??= column;
+            var distance = Vector2.DistanceSquared(column.Object.Position, view.Object.Position);
+            if (distance < least && controller.CanMove(dropped.Move, column.Column))
+                (nearest, least) = (column, distance);
+        }
+        return nearest ?? any;
+    }
+
+    void OnGameStateChanged(GameState state)
+    {
+        if (state != GameState.Finished || controller.Game.Result != GameResult.Won)
+            return;
+        feedback.OnWin();
+        WinAnimation.Start(OnWinAnimationEnded);
+    }
+
+    /// <summary>An endless run goes on with the next stage; other deals show their results.</summary>
+    void OnWinAnimationEnded()
+    {
+        if (controller.Game.GameMode == GameMode.Tutorial)
+            WinAnimationEnded?.Invoke();
+        else if (controller.Game.GameMode == GameMode.HighScore)
+            ProjectContext.GetInstance<GamesManager>()!.StartHighScoreNextStage();
+        else
+            ProjectContext.GetInstance<IWinScreenProvider>()?.OpenWinScreen();
+    }
+}

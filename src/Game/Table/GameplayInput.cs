@@ -1,0 +1,108 @@
+using System.Numerics;
+using Corvane.Core;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Table;
+
+/// <summary>Turns mouse and first finger into presses, drags and taps on the table; buttons and messages in front of it come first.</summary>
+public sealed class GameplayInput : Component
+{
+    /// <summary>A press that ends nearer than this to its start, in table units, is a tap however long it took.</summary>
+    const float ClickEpsilon = 0.2f;
+
+    Vector2 screenPosition, downPosition;
+    bool pressWaits;
+    InputLocker inputLocker = null!;
+
+    public required Camera Camera { get; init; }
+
+    /// <summary>Called with the pointer's place on the table when it goes down.</summary>
+    public event Action<Vector2>? PointerDown;
+
+    /// <summary>Called while a pressed pointer moves.</summary>
+    public event Action<Vector2>? PointerMoved;
+
+    /// <summary>Called when a press ends away from where it began.</summary>
+    public event Action<Vector2>? PointerUp;
+
+    /// <summary>Called when a press ends where it began.</summary>
+    public event Action<Vector2>? PointerClick;
+
+    public bool IsPointerDown { get; private set; }
+
+    /// <summary>The pointer's last place on the table.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>The table reads the pointer when everything else in the frame has happened.</summary>
+    protected override int LateOrder => 100;
+
+    protected override void OnCreated() => inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+
+    protected override void OnLateUpdate()
+    {
+        var (position, isDown, wentDown, isOver) = Read();
+        if (inputLocker.IsGamePlayInputLocked)
+        {
+            // A card that the player grabs while others still fly is taken up as soon as they have landed.
+            pressWaits = isDown && (pressWaits || wentDown) && !isOver;
+            return;
+        }
+        wentDown |= pressWaits && isDown;
+        pressWaits = false;
+        if (IsPointerDown && isDown && !isOver)
+        {
+            if (MoveTo(position))
+                PointerMoved?.Invoke(Position);
+            return;
+        }
+        if (IsPointerDown)
+        {
+            if (!isOver)
+                MoveTo(position);
+            End();
+        }
+        if (!wentDown || isOver)
+            return;
+        MoveTo(position);
+        IsPointerDown = true;
+        downPosition = Position;
+        PointerDown?.Invoke(Position);
+    }
+
+    protected override void OnFocusChanged(bool focused)
+    {
+        if (!focused && IsPointerDown)
+            End();
+    }
+
+    (Vector2 Position, bool IsDown, bool WentDown, bool IsOver) Read()
+    {
+        var input = Stage.Input;
+        foreach (var touch in input.Touches)
+        {
+            if (touch.Finger == 0)
+                return (touch.Position, touch.Phase != TouchPhase.Ended, touch.Phase == TouchPhase.Began, input.IsOverInterface(0));
+        }
+        return (input.MousePosition, input.IsDown(MouseButton.Left), input.WentDown(MouseButton.Left), input.IsOverInterface());
+    }
+
+    bool MoveTo(Vector2 screen)
+    {
+        if (screen == screenPosition && Position == Camera.ToWorld(screen))
+            return false;
+        screenPosition = screen;
+        Position = Camera.ToWorld(screen);
+        return true;
+    }
+
+    void End()
+    {
+        IsPointerDown = false;
+        var way = Vector2.Abs(Position - downPosition);
+        if (way.X < ClickEpsilon && way.Y < ClickEpsilon)
+            PointerClick?.Invoke(Position);
+        else
+            PointerUp?.Invoke(Position);
+    }
+}

@@ -1,0 +1,18 @@
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Table;
+
+/// <summary>What the player hears and feels of the cards.</summary>
+public interface ITableFeedback
+{
+    void OnMove(Move move);
+
+    void OnMoveFailed();
+
+    /// <summary>The cards of a new deal fly to their piles.</summary>
+    void OnDeal();
+
+    void OnUndo();
+
+    void OnWin();
+}

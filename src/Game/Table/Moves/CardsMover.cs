@@ -1,0 +1,221 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Table;
+
+/// <summary>Turns every change of the deal into the motion of its cards. While a card flies, the table takes no input.</summary>
+public sealed class CardsMover(
+    GameController table,
+    CoreGameController controller,
+    HintController hints,
+    IHintProvider hintProvider,
+    ColumnViewProvider columns,
+    CardViewProvider cards,
+    CardAnimationSettings settings,
+    InputLocker inputLocker,
+    ITableFeedback feedback)
+{
+    Routine? deal;
+    InputLocker.InputLock? dealLock;
+    int flights, waitingRuns;
+
+    /// <summary>Called when a move was made or taken back and its cards take off.</summary>
+    public event Action? MoveFinished;
+
+    /// <summary>Called with a move that was refused, and the column that refused it.</summary>
+    public event Action<Move?, ColumnView?>? MoveFailed;
+
+    /// <summary>True while cards fly, or a complete run waits to go home.</summary>
+    public bool IsMoving => flights > 0 || waitingRuns > 0 || dealLock != null;
+
+    /// <summary>Makes a move that has a target, and whatever follows from it.</summary>
+    public void ApplyMove(Move move)
+    {
+        controller.ApplyMove(move);
+        feedback.OnMove(move);
+        Lay(move);
+        if (controller.Game.State != GameState.Finished && controller.GetAutoMove(move) != null)
+            SendHome((Tableau)move.Target!);
+        else
+            FinishMove();
+    }
+
+    /// <summary>Plays the cards of a tap where they fit best, or shakes them.</summary>
+    public void TryAutoMove(GameMove gameMove)
+    {
+        var move = gameMove.Move;
+        move.Target ??= controller.FindTarget(move);
+        if (move.Target == null)
+            Refuse(gameMove, null);
+        else
+            ApplyMove(move);
+    }
+
+    /// <summary>Lets the cards fly back to where they came from.</summary>
+    public void Refuse(GameMove gameMove, ColumnView? column)
+    {
+        MoveFailed?.Invoke(gameMove.Move, column);
+        foreach (var view in gameMove.CardViews)
+            Fly(view, MoveType.TurnBack, shakes: view == gameMove.CardViews[0]);
+    }
+
+    /// <summary>Reports a tap on the stock that deals nothing.</summary>
+    public void InvokeMoveFailed(Move? move, ColumnView? column) => MoveFailed?.Invoke(move, column);
+
+    /// <summary>Sends a complete run to a foundation once the cards that complete it have landed.</summary>
+    public void SendHome(Tableau column)
+    {
+        waitingRuns++;
+        var inputLock = inputLocker.LockInput(true);
+        Moves.Later(settings.Move.MaxAnimationDuration, () =>
+        {
+            // The table may have changed since the run was complete.
+            if (column.GetAutoMove() is not { } run || GetEmptyFoundation() is not { } home)
+                return;
+            run.Target = home;
+            ApplyMove(run);
+        }).On(table).OnEnded(() =>
+        {
+            waitingRuns--;
+            inputLock.Unlock();
+        });
+    }
+
+    /// <summary>Takes back the last move of the player, with the runs that went home after it.</summary>
+    public bool Undo()
+    {
+        if (IsMoving || controller.GetUndoMove() is not { } move)
+            return false;
+        for (var undone = move; undone != null; undone = undone.MoveType == MoveType.AutoMove ? controller.GetUndoMove() : null)
+        {
+            hintProvider.OnBeforeUndoMove();
+            controller.MoveExecutor.ApplyUndo(undone);
+        }
+        Lay(null, move.MoveType);
+        FinishMove();
+        return true;
+    }
+
+    /// <summary>Brings every card to its place: those of the move as it says, the others as their piles close up or open.</summary>
+    public void Lay(Move? move, MoveType type = MoveType.Move)
+    {
+        foreach (var column in columns.ColumnViews)
+            column.Arrange();
+        var moved = 0;
+        foreach (var card in move?.Cards ?? [])
+            Fly(cards[card], move!.MoveType, moved++ * move.MoveCardDelay);
+        foreach (var column in columns.ColumnViews)
+        {
+            foreach (var card in column.Column.Cards)
+            {
+                var view = cards[card];
+                if (move?.Cards.Contains(card) != true)
+                    Fly(view, type, seconds: move == null ? null : settings.SqueezeDuration);
+                view.UpdateState(move?.Source == column.Column ? moved * move.MoveCardDelay : 0);
+            }
+            column.HideInvisibleCards();
+        }
+    }
+
+    /// <summary>Puts every card that isn't on its way to its place at once.</summary>
+    public void PutAll()
+    {
+        foreach (var column in columns.ColumnViews)
+        {
+            column.Arrange();
+            for (var i = 0; i < column.Column.CardsCount; i++)
+            {
+                var view = cards[column.Column.Cards[i]];
+                if (!view.IsMoving && !table.IsHeld(view))
+                    view.PutAt(column.GetCardPosition(i));
+            }
+            column.HideInvisibleCards();
+        }
+    }
+
+    /// <summary>Deals the cards: the pack comes flying, and from it all piles at once.</summary>
+    public void DealCardsAnimation()
+    {
+        dealLock = inputLocker.LockInput(true);
+        deal = table.Run(Deal());
+    }
+
+    /// <summary>Ends the deal where it is.</summary>
+    public void StopDealAnimation()
+    {
+        deal?.Stop();
+        dealLock?.Unlock();
+        dealLock = null;
+    }
+
+    IEnumerator<Wait> Deal()
+    {
+        var stock = columns.ColumnViews.First(column => column.Column.ColumnType == ColumnType.Waste);
+        var top = cards[stock.Column.TopCard!];
+        var start = columns.ViewData.CardsWinAnimTarget;
+        foreach (var column in columns.ColumnViews)
+            column.Arrange();
+        foreach (var view in cards.Views)
+        {
+            view.PutAt(start);
+            view.ShowBack();
+            view.Object.Active = view == top;
+        }
+        yield return Wait.Seconds(0.3);
+        var place = stock.GetCardPosition(stock.Column.CardsCount - 1);
+        var seconds = settings.GetMoveTime(MoveType.Distribute, start, place);
+        top.DoMove(place, seconds, 0);
+        yield return Wait.Seconds(seconds);
+        foreach (var view in cards.Views)
+            view.PutAt(place);
+        feedback.OnDeal();
+        Lay(null, MoveType.Distribute);
+        StopDealAnimation();
+    }
+
+    void Fly(CardView view, MoveType type, float delay = 0, float? seconds = null, bool shakes = false)
+    {
+        var column = columns[view.Card.ParentId];
+        var target = column.GetCardPosition(view.Card.Place);
+        if (view.Object.Position == target && !view.IsMoving)
+        {
+            view.PutAt(target);
+            if (shakes)
+                Shake(view);
+            return;
+        }
+        view.Object.Active = true;
+        var inputLock = inputLocker.LockInput(true);
+        var duration = seconds ?? settings.GetMoveTime(type, view.Object.Position, target);
+        flights++;
+        view.DoMove(target, duration, delay).OnCompleted(() =>
+        {
+            if (shakes)
+                Shake(view);
+        }).OnEnded(() =>
+        {
+            flights--;
+            inputLock.Unlock();
+            column.HideInvisibleCards();
+            if (!IsMoving)
+                hints.UpdateHints();
+        });
+    }
+
+    void Shake(CardView view)
+    {
+        view.OnMoveFailed();
+        feedback.OnMoveFailed();
+    }
+
+    void FinishMove()
+    {
+        hints.UpdateHints();
+        MoveFinished?.Invoke();
+    }
+
+    ICardsColumn? GetEmptyFoundation() =>
+        controller.Game.ColumnProvider.GetColumns(ColumnType.Foundation).FirstOrDefault(column => column.CardsCount == 0);
+}
