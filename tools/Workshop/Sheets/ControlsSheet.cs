@@ -143,7 +143,7 @@ static class ControlsSheet
         view.Add(new SizeHint { FlexibleHeight = 1 });
         var scroll = view.Add(new ScrollView { Horizontal = true, Vertical = false });
         scroll.Content.Add(new Row());
-        view.Add(new Pager());
+        var pager = view.Add(new Pager());
         foreach (var (name, color) in ((string, Color)[])[("Spades", "#2C5282"), ("Hearts", "#D23A34"), ("Clubs", "#1C7A63")])
         {
             var page = scroll.Content.AddChild(name);
@@ -154,6 +154,10 @@ static class ControlsSheet
         var dots = card.AddChild("Dots");
         dots.Add(new Row { Spacing = 8, Align = new(0.5f, 0.5f) });
         for (var i = 0; i < 3; i++)
-            dots.AddChild("Dot").Add(new Panel(i == 0 ? Green : Line, 4)).Object.Add(new SizeHint { PreferredWidth = 8, PreferredHeight = 8 });
+        {
+            var (page, dot) = (i, dots.AddChild("Dot").Add(new Panel(i == 0 ? Green : Line, 4)));
+            dot.Object.Add(new SizeHint { PreferredWidth = 8, PreferredHeight = 8 });
+            pager.PageChanged += now => dot.ColorTo(now == page ? Green : Line, 0.2);
+        }
     }
 }
