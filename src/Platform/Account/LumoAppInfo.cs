@@ -1,0 +1,110 @@
+using System.Text.Json.Serialization;
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Platform;
+
+/// <summary>Knows whether the app or its plug-ins have changed since they last ran.</summary>
+public static class LumoAppInfo
+{
+    const string StoreKey = "InternalAppInfo";
+
+    // Entries are stored under hashes of their names, which every stored record already holds.
+    const int AppVersionKey = 3617362;
+    const int ModuleVersionKey = -1148631950;
+
+    /// <summary>Called once, when the plug-ins have been started.</summary>
+    public static event Action? ModuleInitialized
+    {
+        add => Current.ModuleInitialized += value;
+        remove => Current.ModuleInitialized -= value;
+    }
+
+    /// <summary>Whether plug-ins may be asked already: after an update only when they have been started.</summary>
+    public static bool AllowRequests => !IsAppVersionChanged || Current.IsModuleInitialized;
+
+    public static bool IsAppVersionChanged => Loaded.IsAppVersionChanged;
+
+    public static bool IsModuleVersionChanged => Loaded.IsModuleVersionChanged;
+
+    /// <summary>The app's version when it last ran, or "".</summary>
+    public static string PreviousAppAppVersion => Loaded.PreviousAppVersion;
+
+    public static string ModuleVersion => LumoDispatcherAndroid.ModuleVersion;
+
+    static Kept Current => Stage.Current.Get<Kept>();
+
+    static Kept Loaded
+    {
+        get
+        {
+            var kept = Current;
+            if (!kept.IsLoaded) Load(kept);
+            return kept;
+        }
+    }
+
+    /// <summary>Tells that the plug-ins have been started.</summary>
+    public static void SetModuleInitialized()
+    {
+        Current.IsModuleInitialized = true;
+        Current.ModuleInitialized?.Invoke();
+    }
+
+    static void Load(Kept kept)
+    {
+        kept.IsLoaded = true;
+        var record = Read();
+        kept.IsAppVersionChanged = Update(record, AppVersionKey, Stage.Current.Device.Version, out var previous);
+        kept.PreviousAppVersion = previous;
+        kept.IsModuleVersionChanged = Update(record, ModuleVersionKey, ModuleVersion, out _);
+        if (kept.IsAppVersionChanged || kept.IsModuleVersionChanged)
+            Stage.Current.Preferences.SetText(StoreKey, new EngineJsonProvider().ToJson(record));
+    }
+
+    static Record Read()
+    {
+        var text = Stage.Current.Preferences.GetText(StoreKey);
+        try
+        {
+            return text.Length > 0 ? new EngineJsonProvider().FromJson<Record>(text) : new();
+        }
+        catch (ArgumentException)
+        {
+            // Whoever can't tell which version ran last counts as new.
+            return new();
+        }
+    }
+
+    static bool Update(Record record, int key, string value, out string previous)
+    {
+        var entry = record.Entries.Find(e => e.Key == key);
+        previous = entry?.Value ?? "";
+        if (entry?.Value == value) return false;
+        if (entry == null) record.Entries.Add(entry = new() { Key = key });
+        entry.Value = value;
+        return true;
+    }
+
+    sealed class Record
+    {
+        [JsonPropertyName("_entries")]
+        public List<AppInfoEntry> Entries = [];
+    }
+
+    sealed class AppInfoEntry
+    {
+        public int Key;
+        public string Value = "";
+    }
+
+    sealed class Kept
+    {
+        public Action? ModuleInitialized { get; set; }
+        public bool IsModuleInitialized { get; set; }
+        public bool IsLoaded { get; set; }
+        public bool IsAppVersionChanged { get; set; }
+        public bool IsModuleVersionChanged { get; set; }
+        public string PreviousAppVersion { get; set; } = "";
+    }
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+using System.Text.Json;
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Platform;
+
+/// <summary>What a desktop answers in place of the plug-ins; <c>assets/Configs/Plugins.json</c> holds it.</summary>
+public sealed record PluginAnswers
+{
+    /// <summary>The version that the plug-ins seem to have; the app asks newer ones for more.</summary>
+    public string Version { get; init; } = "4.5.0";
+
+    /// <summary>Whether the player has agreed to the terms. The game waits for that.</summary>
+    public bool Consent { get; init; } = true;
+
+    /// <summary>Whether the game may show reminders.</summary>
+    public bool Notifications { get; init; } = true;
+
+    /// <summary>Minutes in the background after which the player's return counts as a new session.</summary>
+    public int SessionMinutes { get; init; } = 30;
+
+    /// <summary>The player's groups by the names of the tests. The command line can add others.</summary>
+    public Dictionary<string, string> TestGroups { get; init; } = [];
+}
+
+/// <summary>
+/// Answers for the maker's plug-ins, which a desktop doesn't have, without a network or an account.
+/// What isn't named here is accepted and answered with nothing: no, 0 or no text. So there are no advertisements.
+/// </summary>
+public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
+{
+    const string LinkScheme = "vantrelcorvanespider://";
+
+    readonly PluginAnswers answers = ResourcesLoader.LoadAsset<PluginAnswers>("Configs/Plugins") ?? new();
+    JavaMessageHandler? app;
+    EventFile? events;
+    DateTimeOffset leftAt;
+    bool isLinkTaken;
+
+    Preferences Kept => Stage.Preferences;
+
+    /// <summary>All classes are this one, as no two of them share a method's name with different meanings.</summary>
+    public IPluginClass Open(string className) => this;
+
+    public object? Call(string method, params object?[] arguments) => method switch
+    {
+        "GetModuleVersion" => answers.Version,
+        "GetLocale" => Stage.Device.Language,
+        "GetDensity" or "NativeGetDeviceScale" => 1,
+        "HasConsent" => answers.Consent,
+        "GetAbTestGroup" => GetTestGroups().GetValueOrDefault((string)arguments[0]!),
+        "GetEuid" or "GetLumoAppId" or "GetInstallationId" => Keep(method, () => Guid.NewGuid().ToString()),
+        "GetInstallDate" => Keep(method, () => Stage.Host.Now.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)),
+        "GetCurrentSessionId" => Kept.GetNumber(KeyOf("Session")),
+        "GetAvailableDiskMemoryBytes" => Stage.Device.FreeDiskBytes,
+        "GetSharedPrefString" => Kept.GetText(KeyOf((string)arguments[0]!)),
+        "SetSharedPrefString" => Do(() => Kept.SetText(KeyOf((string)arguments[0]!), (string)arguments[1]!)),
+        "GetDeepLink" => !isLinkTaken && Stage.Device.Options.Link.StartsWith(LinkScheme, StringComparison.Ordinal) ? Stage.Device.Options.Link : "",
+        "ClearDeepLink" => Do(() => isLinkTaken = true),
+        "AnalyticsSendEvent" => Do(() => Write((string)arguments[0]!, (string)arguments[1]!)),
+        "SendEventWithConsentParams" => Do(() => Write((string)arguments[0]!, "{}")),
+
+        "EngineInit" => Do(() => app = (JavaMessageHandler)arguments[1]!),
+        "ConfigInit" => Tell("EConfigReceived", new { config = ReadRemoteValues() }),
+        "LifecycleInit" => BeginSession(),
+        "ConsentInit" => Tell("EConsent", new { consent = answers.Consent }),
+        "AbTestInit" => Tell("EABTestUpdated", GetTestGroups()),
+        "RequestNotificationPermission" =>
+            Tell("EPermissionRequestResult", new { permission = "android.permission.POST_NOTIFICATIONS", result = answers.Notifications }),
+        "AdsInit" => Tell("EASdkInitialized"),
+        _ => null,
+    };
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        Tell("ELApplicationStateChanged", new { state = paused ? "background" : "foreground" });
+        if (paused) leftAt = Stage.Host.Now;
+        else if (Stage.Host.Now - leftAt >= TimeSpan.FromMinutes(answers.SessionMinutes)) BeginSession();
+    }
+
+    static string KeyOf(string name) => "Plugins." + name;
+
+    static object? Do(Action act)
+    {
+        act();
+        return null;
+    }
+
+    object? Tell(string message, object? data = null) => Do(() => app?.OnMessage(message, data == null ? "" : JsonSerializer.Serialize(data)));
+
+    object? BeginSession()
+    {
+        var session = Kept.GetNumber(KeyOf("Session")) + 1;
+        Kept.SetNumber(KeyOf("Session"), session);
+        return Tell("ELSessionStateChanged", new { state = "started", id = session });
+    }
+
+    /// <summary>The text that was made up when it was first asked for.</summary>
+    string Keep(string name, Func<string> make)
+    {
+        if (!Kept.Has(KeyOf(name))) Kept.SetText(KeyOf(name), make());
+        return Kept.GetText(KeyOf(name));
+    }
+
+    Dictionary<string, string> GetTestGroups()
+    {
+        var groups = new Dictionary<string, string>(answers.TestGroups);
+        foreach (var (test, group) in Stage.Device.Options.TestGroups) groups[test] = group;
+        return groups;
+    }
+
+    string ReadRemoteValues()
+    {
+        var file = Stage.Device.Options.RemoteFile;
+        return ResourcesLoader.LoadAsset<string>(file.Length > 0 ? file : "Configs/RemoteValues") ?? "";
+    }
+
+    void Write(string eventId, string json)
+    {
+        events ??= new(Path.Combine(Stage.Host.UserFolder, "events.jsonl"));
+        events.Add(Stage.Host.Now, eventId, json);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Text.Json;
+
+namespace Corvane.Platform;
+
+/// <summary>Tells which group of a test the player is in.</summary>
+public interface ILumoAbProvider
+{
+    /// <summary>The player's group, or null outside of the test.</summary>
+    string? GetGroup(string test);
+}
+
+/// <summary>Somebody asked for a group before there was one.</summary>
+public sealed class LumoAbInitializationException(string message) : InvalidOperationException(message);
+
+/// <summary>
+/// Has the plug-in put the player into a group of each test, so that variants of the game can be compared.
+/// A group's name begins with its test's.
+/// </summary>
+public class LumoAbController : ILumoAbProvider
+{
+    readonly List<string> tests = [];
+    readonly OrderedDictionary<string, string> groups = [];
+    bool isInitialized;
+
+    /// <summary>Called with a test and the player's group in it, "" for none.</summary>
+    public event Action<string, string>? GroupUpdated;
+
+    /// <summary>Called with all groups that the player is in.</summary>
+    public event Action<IReadOnlyList<string>>? ActualGroupsUpdated;
+
+    /// <summary>Called once, when the player's groups are known.</summary>
+    public event Action? AllTestsStarted;
+
+    public bool IsAllTestsStarted { get; private set; }
+
+    /// <summary>The groups that the player is in.</summary>
+    public IReadOnlyList<string> ActualGroups => [.. groups.Values.Where(group => group.Length > 0)];
+
+    /// <summary>All groups by their tests, "" for none.</summary>
+    public IReadOnlyDictionary<string, string> TestsAndGroups => groups;
+
+    /// <summary>Starts the tests, once; after an update not before the plug-ins have been started.</summary>
+    public void Initialize()
+    {
+        if (isInitialized) return;
+        isInitialized = true;
+        if (LumoAppInfo.AllowRequests) StartTests();
+        else LumoAppInfo.ModuleInitialized += StartTests;
+    }
+
+    /// <inheritdoc/>
+    /// <exception cref="LumoAbInitializationException">The groups aren't known yet.</exception>
+    public string? GetGroup(string test)
+    {
+        if (!IsAllTestsStarted) throw new LumoAbInitializationException("Application needs to wait for event AllTestsStarted");
+        if (groups.TryGetValue(test, out var group)) return group;
+        group = LumoNativeAndroid.CallStatic<string>(AndroidModule.Ab, "GetAbTestGroup", test);
+        if (string.IsNullOrEmpty(group)) return null;
+        groups[test] = group;
+        ActualGroupsUpdated?.Invoke(ActualGroups);
+        return group;
+    }
+
+    /// <summary>The player's group in the test that is named like <typeparamref name="T"/>; its first member outside of the test.</summary>
+    public T GetGroup<T>() where T : struct, Enum => GetGroup(typeof(T).Name) is { } group && Enum.IsDefined(typeof(T), group) ? Enum.Parse<T>(group) : default;
+
+    /// <summary>Whether the player is in any group of a test.</summary>
+    public bool IsGroup(string test) => !string.IsNullOrEmpty(GetGroup(test));
+
+    /// <summary>Names a test before the start; one that the plug-in says nothing of gets the group "".</summary>
+    protected void AddTest(string test) => tests.Add(test);
+
+    /// <summary>Names a test by an enumeration of its groups.</summary>
+    protected void AddTest<T>() where T : struct, Enum => AddTest(typeof(T).Name);
+
+    /// <summary>Names the tests of this game.</summary>
+    protected virtual void OnInitialize() { }
+
+    /// <summary>Runs when the groups are known, before anyone else is told.</summary>
+    protected virtual void OnAllTestsStarted() { }
+
+    void StartTests()
+    {
+        LumoAppInfo.ModuleInitialized -= StartTests;
+        OnInitialize();
+        LumoDispatcherAndroid.RegisterListener(OnNativeMessage);
+        LumoNativeAndroid.CallStatic(AndroidModule.Ab, "AbTestInit", LumoDispatcherAndroid.IsAtLeast("3.16") ? [] : [LumoDispatcherAndroid.LogsOff]);
+    }
+
+    void OnNativeMessage(string message, string data)
+    {
+        if (message != "EABTestUpdated") return;
+        foreach (var (test, group) in JsonSerializer.Deserialize<OrderedDictionary<string, string>>(data)!) Update(test, group);
+        foreach (var test in tests)
+            if (!groups.ContainsKey(test))
+                Update(test, "");
+        if (IsAllTestsStarted) return;
+        IsAllTestsStarted = true;
+        OnAllTestsStarted();
+        AllTestsStarted?.Invoke();
+    }
+
+    void Update(string test, string group)
+    {
+        groups[test] = group;
+        GroupUpdated?.Invoke(test, group);
+        ActualGroupsUpdated?.Invoke(ActualGroups);
+    }
+}

@@ -1,0 +1,296 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Platform;
+
+/// <summary>How far a request for a reward has come.</summary>
+public enum RewardedState
+{
+    SceneLoaded,
+    PopupShown,
+    ShownAd,
+
+    /// <summary>The player has earned it.</summary>
+    CompletedAd,
+    ClosedAd,
+    ClosedPopup,
+    SceneUnloaded,
+
+    /// <summary>The request is over.</summary>
+    FinallyDone,
+
+    /// <summary>The request is over, as it can't be met.</summary>
+    Error,
+}
+
+/// <summary>Why a reward was given without an advertisement, if it was.</summary>
+public sealed record RewardedAdditionalData(bool IsFreeKey, bool IsFreeAfter);
+
+/// <summary>Hears each step of a request: how much was given with <see cref="RewardedState.CompletedAd"/>, the reason with <see cref="RewardedState.Error"/>.</summary>
+public delegate void RewardCallback(RewardedState state, int count, IFallbackData? fallbackData, RewardedAdditionalData? additionalData);
+
+/// <summary>Why the popup is open.</summary>
+public enum OpenReason
+{
+    /// <summary>There was no advertisement to show.</summary>
+    no_ads,
+
+    /// <summary>The offer has one.</summary>
+    show_popup,
+}
+
+/// <summary>Gives players what they ask for when they have seen an advertisement for it, and at once where it is free.</summary>
+public sealed class RewardedManager(AdsManager ads, IConfigController config, RewardedManagerSettings settings)
+{
+    /// <summary>The scene of the popup, which lies over the present one.</summary>
+    public const string SceneName = "Rewarded";
+
+    readonly HashSet<string> freeKeys = [];
+    RewardCallback? callback;
+    Action<AdState>? popup;
+    Scene? scene;
+    bool isAccepted;
+    int tries, attempts;
+    AnalyticsPopup lastPopup;
+    AnalyticsShowReason lastReason;
+
+    /// <summary>Called when a request ends early: an open popup closes itself.</summary>
+    public event Action? OnAborted;
+
+    /// <summary>Called when something was clicked.</summary>
+    public event Action? SoundRequested;
+
+    /// <summary>What is sent as a click in the popup.</summary>
+    public enum AnalyticsAction
+    {
+        close,
+        action,
+    }
+
+    enum AnalyticsShowReason
+    {
+        no_ads,
+        no_internet,
+        success,
+    }
+
+    enum AnalyticsPopup
+    {
+        icon_based,
+        text_based,
+        no_ads,
+        no_popup,
+    }
+
+    public OpenReason Reason { get; private set; }
+
+    /// <summary>The offer that is asked for.</summary>
+    public RewardedItem RewardedItem { get; private set; } = new();
+
+    /// <summary>Whether that offer needs no advertisement.</summary>
+    public bool IsFree => freeKeys.Contains(RewardedItem.Key);
+
+    public int WaitSeconds => settings.WaitSeconds;
+
+    public void SetFreeStatus(string rewardKey, bool isFree)
+    {
+        if (isFree) freeKeys.Add(rewardKey);
+        else freeKeys.Remove(rewardKey);
+    }
+
+    public bool IsRewardedReady() => ads.IsRewardedReady(RewardedItem.Placement);
+
+    public bool IsReachable() => AdsManager.IsInternetAvailable;
+
+    /// <summary>Whether the popup looks for an advertisement before the player asks it to.</summary>
+    public bool NeedForceAttempt() => config.GetConfigValue("immediate_cash_attempt", 0) == 1;
+
+    /// <summary>Asks for a reward. There is one request at a time: a new one ends the last.</summary>
+    public void GetReward(string rewardKey, RewardCallback onStep)
+    {
+        if (callback != null) Abort();
+        callback = onStep;
+        isAccepted = false;
+        if (settings.RewardedItems.Find(item => item.Key == rewardKey) is not { } found)
+        {
+            Fail($"reward key \"{rewardKey}\" not exist in settings");
+            return;
+        }
+        RewardedItem = found;
+        if (found.ShowPopup)
+        {
+            OpenScene(OpenReason.show_popup);
+            return;
+        }
+        (lastPopup, tries) = (AnalyticsPopup.no_popup, 1);
+        ShowReward();
+    }
+
+    /// <summary>Shows the advertisement of the present offer; the popup gives a callback to hear of it.</summary>
+    public void ShowReward(Action<AdState>? onCallback = null)
+    {
+        popup = onCallback;
+        isAccepted = false;
+        if (IsFree)
+        {
+            Complete(new(IsFreeKey: true, IsFreeAfter: false), AdState.completed);
+            Close();
+            return;
+        }
+        ads.RewardedStateChanged += OnAdStateChanged;
+        if (!ads.ShowRewardedVideo(RewardedItem.Placement)) OnAdStateChanged(AdState.noads);
+    }
+
+    /// <summary>Gives the reward because advertisements failed too often.</summary>
+    public void GiveAfterTries() => Complete(new(IsFreeKey: false, IsFreeAfter: true));
+
+    /// <summary>Ends the present request. Its caller still hears that it is over, and nothing after that.</summary>
+    public void Abort()
+    {
+        ads.RewardedStateChanged -= OnAdStateChanged;
+        popup = null;
+        End();
+        OnAborted?.Invoke();
+    }
+
+    internal void Clicked(AnalyticsAction action)
+    {
+        SoundRequested?.Invoke();
+        if (action == AnalyticsAction.action) (tries, attempts) = (tries + 1, attempts + 1);
+        VantrelAnalytics.Create("rewarded_popup_action")
+            .AddParam("action", action)
+            .AddParam("attempt", attempts)
+            .AddParam("reason", lastReason)
+            .AddParam("placement", RewardedItem.Placement)
+            .AddParam("is_ready", IsRewardedReady() ? 1 : 0)
+            .AddParam("type", lastPopup)
+            .Send();
+    }
+
+    /// <summary>The popup is on screen.</summary>
+    internal void PopupShown()
+    {
+        var isOffer = Reason == OpenReason.show_popup;
+        var isReady = IsRewardedReady();
+        (tries, attempts) = (isOffer ? 0 : 1, 0);
+        lastReason = isOffer && isReady ? AnalyticsShowReason.success : IsReachable() ? AnalyticsShowReason.no_ads : AnalyticsShowReason.no_internet;
+        lastPopup = !isOffer ? AnalyticsPopup.no_ads : RewardedItem.Sprite.Length > 0 ? AnalyticsPopup.icon_based : AnalyticsPopup.text_based;
+        VantrelAnalytics.Create("rewarded_popup_open")
+            .AddParam("reason", lastReason)
+            .AddParam("placement", RewardedItem.Placement)
+            .AddParam("is_ready", isReady ? 1 : 0)
+            .AddParam("type", lastPopup)
+            .Send();
+        Report(RewardedState.PopupShown);
+    }
+
+    /// <summary>The popup is gone, and its scene goes too.</summary>
+    internal void PopupClosed()
+    {
+        Report(RewardedState.ClosedPopup);
+        if (scene == null) return;
+        Stage.Current.Scenes.Unload(scene).Done += change =>
+        {
+            if (change.Error != null)
+            {
+                Fail("Scene Unloading: Something went wrong");
+                return;
+            }
+            Report(RewardedState.SceneUnloaded);
+            End();
+        };
+        scene = null;
+    }
+
+    void OpenScene(OpenReason reason)
+    {
+        Reason = reason;
+        var scenes = Stage.Current.Scenes;
+        if (!scenes.Names.Contains(SceneName))
+        {
+            Fail($"Scene {SceneName} not exist in build list");
+            return;
+        }
+        scenes.LoadOnTop(SceneName).Done += change =>
+        {
+            scene = change.Scene;
+            if (scene == null) Fail("Scene Loading: Something went wrong");
+            else Report(RewardedState.SceneLoaded);
+        };
+    }
+
+    void OnAdStateChanged(AdState state)
+    {
+        switch (state)
+        {
+            case AdState.noads:
+                ads.RewardedStateChanged -= OnAdStateChanged;
+                if (popup != null)
+                {
+                    popup(state);
+                }
+                else if (RewardedItem.FreeAfter == 1)
+                {
+                    GiveAfterTries();
+                    End();
+                }
+                else
+                {
+                    OpenScene(OpenReason.no_ads);
+                }
+                break;
+            case AdState.shown:
+                popup?.Invoke(state);
+                Report(RewardedState.ShownAd);
+                break;
+            case AdState.completed:
+                Complete(new(IsFreeKey: false, IsFreeAfter: false), state);
+                break;
+            case AdState.closed:
+                ads.RewardedStateChanged -= OnAdStateChanged;
+                Close();
+                break;
+        }
+    }
+
+    void Complete(RewardedAdditionalData why, AdState? told = null)
+    {
+        isAccepted = true;
+        if (told is { } state) popup?.Invoke(state);
+        SendStatus();
+        callback?.Invoke(RewardedState.CompletedAd, RewardedItem.CountRewards, null, why);
+    }
+
+    void Close()
+    {
+        Report(RewardedState.ClosedAd);
+        if (popup != null) popup(AdState.closed);
+        else End();
+    }
+
+    void Report(RewardedState state) => callback?.Invoke(state, 0, null, null);
+
+    void End()
+    {
+        if (callback == null) return;
+        if (!isAccepted) SendStatus();
+        Finish(RewardedState.FinallyDone);
+    }
+
+    void Fail(string reason) => Finish(RewardedState.Error, new MessageFallbackData("[Rewarded] " + reason));
+
+    /// <summary>Tells the caller the last thing that it hears: in that moment it may ask for the next reward.</summary>
+    void Finish(RewardedState state, IFallbackData? reason = null)
+    {
+        var caller = callback;
+        callback = null;
+        caller?.Invoke(state, 0, reason, null);
+    }
+
+    void SendStatus() => VantrelAnalytics.Create("rewarded_popup_status")
+        .AddParam("placement", RewardedItem.Placement)
+        .AddParam("type", lastPopup)
+        .AddParam("state", isAccepted ? 1 : 0)
+        .AddParam("attempt", tries)
+        .Send();
+}

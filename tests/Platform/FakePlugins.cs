@@ -1,0 +1,48 @@
+using Corvane.Platform;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+/// <summary>Plug-ins that note every call and answer what a test tells them to; an exception among the answers is thrown.</summary>
+sealed class FakePlugins : IPlugins
+{
+    readonly HashSet<string> missing;
+
+    public FakePlugins(string version = "4.5.0", params string[] missing)
+    {
+        Answers["GetModuleVersion"] = version;
+        this.missing = [.. missing];
+    }
+
+    public Dictionary<string, object?> Answers { get; } = [];
+
+    /// <summary>Methods with their arguments, like "EnableBanner()".</summary>
+    public List<string> Calls { get; } = [];
+
+    /// <summary>The classes that were opened, by their short names.</summary>
+    public List<string> Opened { get; } = [];
+
+    /// <summary>Where the app wants its messages.</summary>
+    public JavaMessageHandler? App { get; private set; }
+
+    /// <summary>Starts a stage whose plug-ins these are.</summary>
+    public HeadlessHost Start() => new(start: _ => LumoNativeAndroid.Plugins = this);
+
+    public IPluginClass Open(string className)
+    {
+        if (missing.Contains(className)) throw new TypeLoadException(className);
+        Opened.Add(className);
+        return new Class(this);
+    }
+
+    sealed class Class(FakePlugins plugins) : IPluginClass
+    {
+        public object? Call(string method, params object?[] arguments)
+        {
+            plugins.App = arguments.OfType<JavaMessageHandler>().FirstOrDefault() ?? plugins.App;
+            plugins.Calls.Add($"{method}({string.Join(", ", arguments.Where(a => a is not JavaMessageHandler))})");
+            var answer = plugins.Answers.GetValueOrDefault(method);
+            return answer is Exception error ? throw error : answer;
+        }
+    }
+}
