@@ -20,6 +20,25 @@ public class ValueTests
     public void Clocks_show_minutes_and_seconds(float seconds, string text) => Assert.Equal(text, seconds.ConvertToMMSS());
 
     [Fact]
+    public void Values_read_as_texts()
+    {
+        Assert.Equal(["1.5k", "999", "1.0M", "999.9k"], new[] { -1500, 999, 1_000_000, 999_900 }.Select(value => value.ToPowerString()));
+        Assert.Equal("<color=#FF8000>x</color>", "x".ToStringColorize(new(1, 0.5f, 0)));
+        Assert.Equal((2, 3), (EnumExt.CountBits(11, 2), EnumExt.CountBits(11, 8)));
+        Assert.False("None of them".TryParseToEnum<HashAlgorithmType>(out _, logError: false));
+
+        var moment = new DateTime(2024, 3, 15, 12, 30, 45, DateTimeKind.Utc);
+        Assert.Equal(moment, DateTimeExt.GetDateTimeFromFileUtc(moment.ToFileTimeUtcString()));
+        Assert.Equal(new DateTime(1601, 1, 1), DateTimeExt.GetDateTimeFromFileUtc("abc"));
+        Assert.Equal(moment, DateTimeExt.GetDateTimeFromFileUtc("-5", moment));
+
+        var log = new StringBuilderLog();
+        log.Log("b");
+        log.LogError("a");
+        Assert.Equal(["a", "b", ""], log.GetLog().Split(Environment.NewLine));
+    }
+
+    [Fact]
     public void Lists_give_what_they_have()
     {
         List<int> list = [3, 7];

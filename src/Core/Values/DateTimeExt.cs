@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Stages;
 
 namespace Corvane.Core;
@@ -23,5 +24,24 @@ public static class DateTimeExt
         }
 
         int Digits(long unit) => (int)(id / unit % 100);
+    }
+
+    /// <summary>The moment as digits: steps of 100 nanoseconds since the year 1601.</summary>
+    public static string ToFileTimeUtcString(this DateTime dateTime) => dateTime.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The moment that such digits mean, or <paramref name="defaultValue"/> when they mean none.</summary>
+    public static DateTime GetDateTimeFromFileUtc(string? dateTimeString, DateTime defaultValue = default)
+    {
+        if (string.IsNullOrEmpty(dateTimeString)) return defaultValue;
+        _ = long.TryParse(dateTimeString, NumberStyles.Integer, CultureInfo.InvariantCulture, out var fileTime);
+        try
+        {
+            return DateTime.FromFileTimeUtc(fileTime);
+        }
+        catch (ArgumentOutOfRangeException error)
+        {
+            Log.Here.Error($"DateTime parsing error! Value: {dateTimeString} Error: {error.Message}");
+            return defaultValue;
+        }
     }
 }

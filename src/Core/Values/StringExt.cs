@@ -1,0 +1,29 @@
+using System.Globalization;
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+public static class StringExt
+{
+    /// <summary>A number without its sign, as short as it can be read: 999, 1.5k, 2.5M.</summary>
+    public static string ToPowerString(this int value) => Math.Abs((double)value) switch
+    {
+        < 1_000 and var all => all.ToString(CultureInfo.InvariantCulture),
+        < 1_000_000 and var all => (all / 1_000).ToString("F1", CultureInfo.InvariantCulture) + "k",
+        var all => (all / 1_000_000).ToString("F1", CultureInfo.InvariantCulture) + "M",
+    };
+
+    /// <summary>The value of that name; otherwise false, and a line in the log if asked.</summary>
+    public static bool TryParseToEnum<T>(this string? strEnum, out T enumValue, bool logError = true) where T : struct, Enum
+    {
+        if (Enum.TryParse(strEnum, out enumValue)) return true;
+        if (logError) Log.Here.Error($"Can't parse \"{strEnum}\" to {typeof(T).Name}");
+        return false;
+    }
+
+    /// <summary>Marks a text of a caption with a colour.</summary>
+    public static string ToStringColorize(this object obj, Color color) => $"<color={color}>{obj}</color>";
+
+    /// <summary>Marks a text of a caption with a size.</summary>
+    public static string ToStringSized(this object str, float size) => string.Create(CultureInfo.InvariantCulture, $"<size={size}>{str}</size>");
+}
