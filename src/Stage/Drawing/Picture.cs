@@ -130,6 +130,14 @@ public sealed class Picture : ILiving
 
     public override string ToString() => Art.Name;
 
+    /// <summary>Reads a first drawing, which takes a hundred times as long as the next ones: a good thing to do while the window opens.</summary>
+    internal static void Prepare() => ReadSvg("""
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8">
+          <defs><linearGradient id="a"><stop offset=".5" stop-color="#FFF"/></linearGradient><path id="b" d="M0 0H8V8Z"/></defs>
+          <g fill="url(#a)"><use href="#b" transform="scale(.5)"/></g>
+        </svg>
+        """);
+
     /// <summary>An image that can be shown at once, as it is.</summary>
     internal static Picture Painted(SKImage image)
     {

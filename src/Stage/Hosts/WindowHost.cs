@@ -55,6 +55,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using (owned)
         {
             _ = Task.Run(Typesetter.Prepare);
+            _ = Task.Run(Picture.Prepare);
             SDL_SetHint(SDL_HINT_APP_NAME, title);
             // Otherwise SDL would draw the processor's pictures with OpenGL after all, four times as slowly.
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
