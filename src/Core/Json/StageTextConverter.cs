@@ -4,7 +4,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Writes values of the stage as people name them in settings: colours like "#1C7A63", eases by name, pictures by path.</summary>
+/// <summary>Writes values of the stage as people name them in settings: colours like "#1C7A63", eases by name, pictures and sounds by path.</summary>
 sealed class StageTextConverter : JsonConverterFactory
 {
     static readonly Dictionary<Type, JsonConverter> Known = new()
@@ -12,6 +12,7 @@ sealed class StageTextConverter : JsonConverterFactory
         [typeof(Color)] = new Converter<Color>(Color.Parse, color => color.ToString()),
         [typeof(Ease)] = new Converter<Ease>(Ease.Named, ease => ease.Name),
         [typeof(Picture)] = new Converter<Picture>(Picture.Load, picture => picture.ToString()),
+        [typeof(Clip)] = new Converter<Clip?>(Clip.Load, clip => clip?.ToString() ?? ""),
     };
 
     public static bool Knows(Type type) => Known.ContainsKey(type);
