@@ -1,0 +1,93 @@
+using System.Diagnostics.CodeAnalysis;
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>How the system's bar above the window is written.</summary>
+public enum StatusBarStyle
+{
+    Default,
+    Light,
+    Dark,
+}
+
+/// <summary>Colours that every screen may ask for.</summary>
+public enum CommonThemeColor
+{
+    None = 0,
+    MainColor = 10,
+    Separator = 11,
+    Background = 30,
+    Background2 = 31,
+    Label = 50,
+    Label2 = 51,
+    Label3 = 52,
+    Label4 = 53,
+    CalloutText = 54,
+    LumoBlue = 70,
+    LumoGray = 71,
+    LumoOrange = 72,
+    LumoGreen = 73,
+    LumoRed = 74,
+    LumoPink = 75,
+    LumoIndigo = 76,
+    LumoYellow = 77,
+    LumoGray1 = 90,
+    LumoGray2 = 91,
+    LumoGray3 = 92,
+    LumoGray4 = 93,
+    LumoGray5 = 94,
+    BackgroundTransparent = 110,
+}
+
+/// <summary>All themes, of which one is shown; what it lacks comes from the default one.</summary>
+public sealed record ThemesCatalog(int DefaultThemeIndex, ThemeSettings?[] Themes)
+{
+    public bool GetColor(int theme, string key, out Color color) => Find(theme, key, block => block.Colors, out color);
+
+    public bool GetSprite(int theme, string key, [NotNullWhen(true)] out Picture? sprite) => Find(theme, key, block => block.Sprites, out sprite);
+
+    public bool GetState(int theme, string key, out bool state) => Find(theme, key, block => block.States, out state);
+
+    public bool GetStatusBarStyle(int theme, bool useDefault, out StatusBarStyle style)
+    {
+        var settings = Asked(theme).FirstOrDefault();
+        style = (useDefault ? settings?.DefaultStatusBarStyle : settings?.AlternativeStatusBarStyle) ?? StatusBarStyle.Default;
+        return settings != null;
+    }
+
+    bool Find<T>(int theme, string key, Func<ThemeStringKeysSetting, Dictionary<string, T>?> values, [MaybeNullWhen(false)] out T value)
+    {
+        foreach (var block in Asked(theme).SelectMany(settings => settings.Settings))
+            if (values(block)?.TryGetValue(key, out value) == true)
+                return true;
+        value = default;
+        return false;
+    }
+
+    /// <summary>The themes that are asked when one is shown, in order.</summary>
+    IEnumerable<ThemeSettings> Asked(int theme) => theme < 0 || theme >= Themes.Length
+        ? []
+        : new[] { Themes[theme], Themes.ElementAtOrDefault(DefaultThemeIndex) }.OfType<ThemeSettings>().Distinct();
+}
+
+/// <summary>One theme: a block for each module, and last the one that all share.</summary>
+public sealed record ThemeSettings(
+    string ThemeName,
+    ThemeStringKeysSetting[] Settings,
+    StatusBarStyle DefaultStatusBarStyle = StatusBarStyle.Default,
+    StatusBarStyle AlternativeStatusBarStyle = StatusBarStyle.Default);
+
+/// <summary>The colours, pictures and switches of one module in a theme, by their names.</summary>
+public sealed record ThemeStringKeysSetting(
+    string SettingName,
+    Dictionary<string, Color>? Colors = null,
+    Dictionary<string, Picture>? Sprites = null,
+    Dictionary<string, bool>? States = null)
+{
+    public bool GetColor(string key, out Color color) => (Colors ?? []).TryGetValue(key, out color);
+
+    public bool GetSprite(string key, [NotNullWhen(true)] out Picture? sprite) => (Sprites ?? []).TryGetValue(key, out sprite);
+
+    public bool GetValue(string key, out bool state) => (States ?? []).TryGetValue(key, out state);
+}
