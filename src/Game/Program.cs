@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 try
 {
-    return WindowHost.Run("Corvane Spider", StartOptions.Parse(args), Demo.Start);
+    return WindowHost.Run("Corvane Spider", StartOptions.Parse(args), CorvaneApp.Start);
 }
 catch (FormatException error)
 {

@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Table;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
@@ -18,18 +19,32 @@ public static class CorvaneApp
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
             ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
         stage.Scenes.Add(CorvaneSceneManager.GameScene, gameScene ?? BuildUnseenScene);
+        stage.Scenes.Add(CorvaneSceneManager.MenuScene, BuildMenuScene);
         TableLayers.AddTo(stage);
         WhiteUI.Create(stage);
         return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics));
     }
 
-    static void BuildUnseenScene(Scene scene)
+    static void BuildUnseenScene(Scene scene) => scene.Root.AddChild(nameof(GameSceneContext), o =>
     {
-        scene.Root.AddChild("Camera", o => o.Add(new Camera { Background = "#1C7A63" }));
-        scene.Root.AddChild(nameof(GameSceneContext), o =>
+        var table = o.Add(new UnseenTable());
+        o.Add(new GameSceneContext { Table = table, Highlights = table, HintCards = table });
+    });
+
+    static void BuildMenuScene(Scene scene)
+    {
+        var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#F3F5F3", Sees = ~WhiteUI.Layer });
+        scene.Root.AddChild("Menu", o =>
         {
-            var table = o.Add(new UnseenTable());
-            o.Add(new GameSceneContext { Table = table, Highlights = table, HintCards = table });
+            o.Add(new Canvas { Camera = camera });
+            o.Add(new CanvasScalerUtil());
+            o.AddChild("Play", button =>
+            {
+                button.Size = new(260, 56);
+                button.Add(new Panel("#14705A", 14));
+                button.AddChild("Text").Add(new Caption { Text = "Play", Weight = 600, Align = new(0.5f, 0.5f), TakesClicks = false }).Object.Fill();
+                button.Add(new Button()).Clicked += ProjectContextCorvane.Play;
+            });
         });
     }
 

@@ -43,7 +43,16 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         saveScheduler = Bound(Object.Add(new GameSaveScheduler()));
         Bind(this);
         var levels = Bound(CreateLevelDataProvider(game.GameMode));
-        game.Prepare(ProjectContext.GetInstance<CorvaneGameSetupData>()!.GameRules, levels);
+        try
+        {
+            game.Prepare(ProjectContext.GetInstance<CorvaneGameSetupData>()!.GameRules, levels);
+        }
+        catch (InvalidDataException error)
+        {
+            Stage.Log.Error(error, this);
+            Tell(error.Message);
+            return;
+        }
         Bind(Table);
 
         updateManager.SetPauseState(true);
@@ -66,10 +75,14 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         foreach (var multiplier in multipliers)
             multiplier.Init(controller);
         controller.Init();
-        OpenGameScreen();
+        OpenGameScreen(game);
     }
 
-    protected override void OnStarted() => Run(Begin());
+    protected override void OnStarted()
+    {
+        if (lifeCycle != null)
+            Run(Begin());
+    }
 
     protected override void OnDestroyed()
     {
@@ -84,12 +97,14 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void IGameSurroundings.RequestGameSave(bool instant) => saveScheduler.RequestGameSave(instant);
 
-    void OpenGameScreen()
+    void OpenGameScreen(CorvaneGame game)
     {
         if (Windows == null)
             return;
         Bind(Windows);
         Windows.Initialize(new UiSceneSettings().Add(GameScreenVc.Build), ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
+        Object.Add(new TimeoutController()).Init(game, ProjectContext.GetInstance<GameAnalytics>()!, Windows, Table,
+            ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
         var screens = Bound(new GameScreenProvider());
         Deferred.DoNextFrame(() => screens.CurrentGameScreen = Windows.Open<GameScreenVc>(), this);
     }
@@ -105,6 +120,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             lifeCycle!.StartGame();
         });
     }
+
+    /// <summary>Says in place of the table why there is none.</summary>
+    void Tell(string problem) => Windows?.Object.AddChild("Problem")
+        .Add(new Caption { Text = problem, Size = 22, Align = new(0.5f, 0.5f), Margins = Margins.All(40) }).Object.Fill();
 
     /// <summary>Whoever has played a version without the tutorial needs none.</summary>
     void FinishTutorialOfOldPlayers()

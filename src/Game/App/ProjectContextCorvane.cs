@@ -76,12 +76,18 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         games.OnManagedGameChange += stats.SetGame;
     }
 
-    /// <summary>Takes up what depends on the test groups, and plays: the run that was left, or a new one.</summary>
+    /// <summary>Takes up what depends on the test groups, and plays.</summary>
     public void Begin()
     {
         GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
         GetInstance<HighScoreProvider>()!.Init(GetInstance<HighscoreSecondChanceProvider>()!);
         GrantFirstStock();
+        Play();
+    }
+
+    /// <summary>Goes on with the run that was left, or begins one.</summary>
+    public static void Play()
+    {
         var games = GetInstance<GamesManager>()!;
         if (!games.ContinueLastHighScoreGame())
             games.StartNewHighScoreGame("first_launch");

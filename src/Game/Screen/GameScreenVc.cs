@@ -9,7 +9,7 @@ using Corvane.Ui;
 namespace Corvane.Game.Screen;
 
 /// <summary>What is shown over the table while a deal is played: score, time and moves above, the buttons below.</summary>
-public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IOpen<string>
+public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, ITimedWindow, IOpen<string>
 {
     static readonly Color BarColor = "#062A239E";
     static readonly Color LabelColor = Color.White.Alpha(0.7f);

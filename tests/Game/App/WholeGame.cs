@@ -11,12 +11,12 @@ sealed class WholeGame : IAnalytics, IDisposable
 {
     readonly string? userFolder;
 
-    public WholeGame(string? userFolder = null, StartOptions? options = null)
+    public WholeGame(string? userFolder = null, StartOptions? options = null, Action<Scene>? gameScene = null)
     {
         this.userFolder = userFolder;
         Host = new HeadlessHost(userFolder: userFolder);
         Host.Stage.Device.Options = options ?? new StartOptions();
-        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this));
+        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this, gameScene));
     }
 
     public HeadlessHost Host { get; }

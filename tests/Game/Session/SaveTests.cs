@@ -1,0 +1,120 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public class SaveTests
+{
+    [Theory]
+    [InlineData("no JSON at all", true)]
+    [InlineData("{\"Cards\":\"none\"}", true)]
+    [InlineData("card", false)]
+    [InlineData("column", false)]
+    [InlineData("move", false)]
+    public void A_damaged_save_is_given_up_and_a_new_deal_begins(string damage, bool isText)
+    {
+        using var game = new WholeGame();
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Play(moves: 3);
+        game.Host.Expect("JSON");
+        game.Host.Do(() =>
+        {
+            var saves = game.Get<GameSaveProvider>();
+            saves.SaveGame(deal);
+            var save = saves.GetSave("Random")!;
+            if (damage == "card")
+                save.Cards![7] = save.Cards[8];
+            if (damage == "column")
+                save.Cards![7] |= 31 << 17;
+            if (damage == "move")
+                save.Moves.Add(new SerializedMove { SourceId = 40, Cards = [] });
+            saves.SetSave(save);
+            if (isText)
+                game.Get<IDataProvider>().SetValue("Random", damage);
+            Assert.Null(saves.GetSave("Random")?.Cards);
+        });
+        var next = game.Start(games => games.StartNewHighScoreGame("test"));
+        Assert.Equal((GameState.Start, 0), (next.State, next.Moves.Count));
+    }
+
+    [Fact]
+    public void Saves_keep_up_with_the_deal_and_are_never_older_than_seconds()
+    {
+        using var game = new WholeGame();
+        game.Start(games => games.StartNewRandom("test"));
+        game.Play(moves: 2);
+        game.Host.Advance(0.2);
+        Assert.Equal(2, Saved(game)!.Moves.Count);
+        game.Host.Advance(20);
+        Assert.InRange(game.Deal.Stats.TimeInSeconds - Saved(game)!.Stats!.TimeInSeconds, 0, 5);
+
+        game.Play(moves: 1);
+        game.Host.Focus(false);
+        game.Host.Advance();
+        Assert.Equal(3, Saved(game)!.Moves.Count);
+
+        // The next deal has taken the save's place while the old table still fades out.
+        game.Host.Do(() => game.Get<GamesManager>().StartNewRandom("test"));
+        game.Host.Focus(true);
+        game.Host.Focus(false);
+        game.Host.Advance();
+        Assert.Null(Saved(game));
+    }
+
+    [Fact]
+    public void A_save_of_version_2_10_goes_on()
+    {
+        using var game = new WholeGame();
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Do(() =>
+        {
+            var old = new GameSave_v2_10 { GameName = "Random", Cards = deal.Cards, Stats = new GameStats { MovesCount = 4 }, LevelNumber = deal.LevelNumber };
+            game.Get<IDataProvider>().SetValue("Random", old);
+            var save = game.Get<GameSaveProvider>().GetSave("Random")!;
+            Assert.Equal((GameMode.HighScore, true, "Random", SuitsMode.Suits1), (save.GameMode, save.GameWasStarted, save.SaveKey, save.SuitsMode));
+        });
+        Assert.Equal(4, game.Start(games => games.ContinueLastHighScoreGame()).Stats.MovesCount);
+    }
+
+    [Theory]
+    [InlineData(899, true, CorvaneSceneManager.GameScene)]
+    [InlineData(901, true, CorvaneSceneManager.MenuScene)]
+    [InlineData(901, false, CorvaneSceneManager.GameScene)]
+    public void A_long_absence_from_the_game_screen_leads_to_the_menu(int seconds, bool fromGameScreen, string scene)
+    {
+        using var game = new WholeGame(gameScene: TableScene.Build);
+        game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Advance(1);
+        var windows = game.Get<WindowsManager>();
+        game.Host.Do(() =>
+        {
+            windows.Initialize(
+                new UiSceneSettings().Add(GameScreenVc.Build).Add(o => o.Add(new Settings())), game.Get<IDeviceTypeProvider>(), null);
+            windows.Open<GameScreenVc>();
+            if (!fromGameScreen)
+                windows.Open<Settings>();
+        });
+        game.Host.Minimise();
+        game.Host.Advance();
+        // What was not left in time can't be too late: the departure counts, not the window found on return.
+        if (!fromGameScreen)
+            game.Host.Do(() => windows.Back());
+        game.Host.Sleep(TimeSpan.FromSeconds(seconds));
+        game.Host.Restore();
+        game.Host.Advance(1);
+        Assert.True(game.Host.Do(() => CorvaneSceneManager.IsCurrentScene(scene)));
+        Assert.Equal(["g_game_quit", "g_game_continue"], game.Events.Select(sent => sent.Name).Where(name => name is "g_game_quit" or "g_game_continue"));
+    }
+
+    static GameSave? Saved(WholeGame game) => game.Host.Do(() => game.Get<GameSaveProvider>().GetSave("Random"));
+
+    sealed class Settings : AbstractWindowViewController
+    {
+        public override string ScreenId => "settings";
+    }
+}
