@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
@@ -7,22 +8,69 @@ using Corvane.Stages;
 
 namespace Corvane.Tests;
 
-public class TableTests
+public sealed class TableTests : IDisposable
 {
+    readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
+
+    public TableTests() => host.Until(() => Table is { AreCardsMoving: false } && Game.State == GameState.Start);
+
+    GameController Table => host.Do(() => host.Stage.Scenes.Find<GameController>())!;
+
+    CorvaneGame Game => host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game)!;
+
+    public void Dispose() => host.Dispose();
+
     [Fact]
-    public void Look()
+    public void Whatever_the_player_does_the_table_shows_the_deal()
     {
-        using var host = new HeadlessHost(1316, 900, CorvaneApp.Start);
-        host.Until(() => host.Stage.Scenes.Active.Name == "GameScene");
-        for (var i = 0; i < 6; i++)
+        var random = new Random(7);
+        for (var step = 0; step < 3000; step++)
         {
-            host.Advance(0.3);
-            host.SavePicture($"/tmp/team/shot-{i}.png");
+            switch (random.Next(20))
+            {
+                case 0: host.Resize(random.Next(360, 1600), random.Next(400, 1200)); break;
+                case 1 or 2 or 3: host.Do(() => Table.Undo()); break;
+                case 4: host.Tap(host.PlaceOf(host.Find("Bar/Hint"))); break;
+                case 5: host.Advance(random.NextSingle() * 2); break;
+                case 6: host.Tap(Pixel(Stock)); break;
+                case 7 or 8 or 9 or 10: host.Tap(Pixel(RandomCard(random))); break;
+                default: host.Drag(Pixel(RandomCard(random)), Pixel(RandomCard(random)), random.NextSingle() * 0.3); break;
+            }
+            host.Advance(random.Next(3) == 0 ? 0 : random.NextSingle() * 0.4);
+            if (random.Next(10) > 0)
+                continue;
+            host.Until(() => !Table.AreCardsMoving);
+            // A card that was refused still shakes for a moment.
+            host.Advance(0.4);
+            host.Do(Check);
         }
-        host.Advance(1);
-        host.SavePicture("/tmp/team/shot-end.png");
-        host.Resize(390, 780);
-        host.Advance(0.5);
-        host.SavePicture("/tmp/team/shot-tall.png");
     }
+
+    void Check()
+    {
+        var cards = Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards).ToList();
+        Assert.Equal(104, cards.Count);
+        Assert.Equal(104, cards.Distinct().Count());
+        Assert.False(ProjectContext.GetInstance<Ui.InputLocker>()!.IsLocked);
+        foreach (var column in Game.ColumnProvider.GetColumns())
+        {
+            for (var i = 0; i < column.CardsCount; i++)
+            {
+                var view = Table.GetCardView(column.Cards[i]);
+                Assert.Equal(Table.GetColumnView(column).GetCardPosition(i), view.Object.Position);
+                Assert.Equal(column.Cards[i].IsOpened, view.Face.Enabled);
+            }
+        }
+    }
+
+    Vector2 Stock => Table.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]).Object.Position;
+
+    Vector2 RandomCard(Random random)
+    {
+        var tableaux = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
+        var column = tableaux[random.Next(tableaux.Count)];
+        return Table.GetColumnView(column).GetCardPosition(Math.Max(0, column.CardsCount - 1 - random.Next(3)));
+    }
+
+    Vector2 Pixel(Vector2 place) => host.Do(() => Table.Camera.Camera.ToScreen(place));
 }

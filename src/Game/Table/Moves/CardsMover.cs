@@ -127,9 +127,9 @@ public sealed class CardsMover(
             column.Arrange();
             for (var i = 0; i < column.Column.CardsCount; i++)
             {
-                var view = cards[column.Column.Cards[i]];
-                if (!view.IsMoving && !table.IsHeld(view))
-                    view.PutAt(column.GetCardPosition(i));
+                var (view, place) = (cards[column.Column.Cards[i]], column.GetCardPosition(i));
+                if (!view.IsMoving && !table.IsHeld(view) && view.Object.Position != place)
+                    view.PutAt(place);
             }
             column.HideInvisibleCards();
         }
@@ -179,6 +179,8 @@ public sealed class CardsMover(
     {
         var column = columns[view.Card.ParentId];
         var target = column.GetCardPosition(view.Card.Place);
+        if (!view.IsMoving)
+            view.StopMove();
         if (view.Object.Position == target && !view.IsMoving)
         {
             view.PutAt(target);
@@ -189,19 +191,25 @@ public sealed class CardsMover(
         view.Object.Active = true;
         var inputLock = inputLocker.LockInput(true);
         var duration = seconds ?? settings.GetMoveTime(type, view.Object.Position, target);
+        var arrived = false;
         flights++;
-        view.DoMove(target, duration, delay).OnCompleted(() =>
-        {
-            if (shakes)
-                Shake(view);
-        }).OnEnded(() =>
+        view.DoMove(target, duration, delay).OnCompleted(() => arrived = true).OnEnded(() =>
         {
             flights--;
             inputLock.Unlock();
             column.HideInvisibleCards();
             if (!IsMoving)
-                hints.UpdateHints();
+                Rest();
+            if (arrived && shakes)
+                Shake(view);
         });
+    }
+
+    /// <summary>Looks at the table when all cards have landed: its shape may have changed meanwhile.</summary>
+    void Rest()
+    {
+        PutAll();
+        hints.UpdateHints();
     }
 
     void Shake(CardView view)

@@ -11,7 +11,10 @@ public sealed class GameMove
         Move = move;
         CardViews = [.. cardViews];
         foreach (var view in CardViews)
+        {
+            view.StopMove();
             view.MoveOffset = view.Object.Position - pointer;
+        }
     }
 
     public Move Move { get; }
