@@ -10,7 +10,7 @@ using Corvane.Workshop.Windows;
 
 return args switch
 {
-    ["bench"] => BenchCommand.Run(),
+    ["bench", .. var parts] => BenchCommand.Run(parts),
     ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
     ["pack", var folder, var file] => PackCommand.Run(folder, file),
     ["pack", var folder, var output, var tool] => PackCommand.RunTool(folder, output, tool),
@@ -29,7 +29,7 @@ static int Help()
     Console.Error.WriteLine("""
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
-          bench              prints how fast the game is; add -c Release
+          bench [PART]       prints how fast the game is; add -c Release
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           pack FOLDER FILE   packs the files of a folder into a .qzr container
           pack FOLDER FOLDER TOOLFOLDER

@@ -169,13 +169,16 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         return 1;
     }
 
+    /// <summary>Where Linux has no device for one, OpenGL is a program that plays it; to find that out takes a third of a second.</summary>
+    static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidia0", "/dev/dxg"], Path.Exists);
+
     static SDL_Window* Open(string title, (int Width, int Height) size)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var scale = SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay());
         var (width, height) = ((int)(size.Width * scale), (int)(size.Height * scale));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var window = HasGraphicsCard ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         if (window == null) window = SDL_CreateWindow(title, width, height, flags);
         return window != null ? window : throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
     }
@@ -186,6 +189,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using (stage.Enter()) start(stage);
         Frame(false);
+        stage.Log.Info($"The window is drawn by {output.Name}.");
         Task.Run(ShowIcon);
         while (!closed)
         {

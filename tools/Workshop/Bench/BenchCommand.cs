@@ -7,12 +7,15 @@ static class BenchCommand
     [
         ("Drawing", DrawingBench.Run),
         ("Patience engine", EngineBench.Run),
+        ("Window", WindowBench.Run),
     ];
 
-    public static int Run()
+    /// <summary>Measures all parts, or those whose names are given.</summary>
+    public static int Run(string[] wanted)
     {
         foreach (var (name, run) in Sections)
         {
+            if (wanted.Length > 0 && !wanted.Contains(name, StringComparer.OrdinalIgnoreCase)) continue;
             Console.WriteLine(name);
             run(Console.Out);
         }
