@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Platform;
 
 namespace Corvane.Game.App;
 
@@ -13,8 +14,8 @@ public enum LandscapeGroup
     Off,
 }
 
-/// <summary>What the test groups that the player is in change about the game. Whoever is in none of them gets the usual game.</summary>
-public sealed class CorvaneAbTestsController(IRemoteSettings settings, IDeviceTypeProvider device) : IScoringGroups
+/// <summary>What the test groups that the player is in change about the game. Whoever is in none of them gets the usual game, as does everyone until the groups are known.</summary>
+public sealed class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbController, IScoringGroups
 {
     /// <summary>Deals are stages of a run. This is no longer a test.</summary>
     public bool NewLoop => true;
@@ -38,6 +39,8 @@ public sealed class CorvaneAbTestsController(IRemoteSettings settings, IDeviceTy
         ? LandscapeGroup.Out
         : Enum.GetValues<LandscapeGroup>().FirstOrDefault(group => IsIn("ab_landscape_new_" + group.ToString().ToLowerInvariant()));
 
+    protected override void OnInitialize() => AddTest("ab_landscape_new");
+
     /// <summary>A group begins with the name of its test.</summary>
-    bool IsIn(string group) => settings.GetGroup(group[..group.LastIndexOf('_')]) == group;
+    bool IsIn(string group) => IsAllTestsStarted && GetGroup(group[..group.LastIndexOf('_')]) == group;
 }

@@ -8,7 +8,7 @@ namespace Corvane.Game.App;
 /// <summary>Starts the game on a stage.</summary>
 public static class CorvaneApp
 {
-    public static void Start(Stage stage) => Create(stage, new NoAnalytics(), TableScene.Build).Begin();
+    public static void Start(Stage stage) => Create(stage, new PluginAnalytics(), TableScene.Build).Begin();
 
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>
@@ -46,12 +46,5 @@ public static class CorvaneApp
                 button.Add(new Button()).Clicked += ProjectContextCorvane.Play;
             });
         });
-    }
-
-    sealed class NoAnalytics : IAnalytics
-    {
-        public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
-        {
-        }
     }
 }

@@ -113,7 +113,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     IEnumerator<Wait> Begin()
     {
         yield return Wait.Frames(2);
-        ProjectContext.GetInstance<AdsManagerCorvane>()!.ShowInterstitial(() =>
+        ProjectContext.GetInstance<AdsManagerCorvane>()!.ShowInterstitial("level_start", _ =>
         {
             updateManager.SetPauseState(false);
             Table.StartGame();

@@ -1,3 +1,5 @@
+using Corvane.Platform;
+
 namespace Corvane.Game.App;
 
 /// <summary>Takes what is reported about how the game is played.</summary>
@@ -6,12 +8,14 @@ public interface IAnalytics
     void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters);
 }
 
-/// <summary>Values and test groups that are set from afar.</summary>
-public interface IRemoteSettings
+/// <summary>Hands the reports to the analytics plug-in.</summary>
+public sealed class PluginAnalytics : IAnalytics
 {
-    /// <summary>The value of a key as text, or null when it isn't set.</summary>
-    string? GetValue(string key);
-
-    /// <summary>The player's group in a test, or "" outside of it.</summary>
-    string GetGroup(string test);
+    public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
+    {
+        var report = VantrelAnalytics.Create(eventName);
+        foreach (var (name, value) in parameters)
+            report.AddParam(name, value);
+        report.Send();
+    }
 }

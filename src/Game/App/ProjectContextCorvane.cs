@@ -2,6 +2,7 @@ using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
+using Corvane.Platform;
 using Corvane.Ui;
 
 namespace Corvane.Game.App;
@@ -19,7 +20,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Bind(new ResourcesLoader());
         var device = Bound<IDeviceTypeProvider>(new DeviceTypeProvider());
         var store = Bound<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
-        Bind(new AdsManagerCorvane());
+        var ads = Bound(new AdsManagerCorvane());
         var inputLocker = Bound(new InputLocker());
 
         var startCount = Bound(new StartCountProvider(store));
@@ -30,9 +31,9 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var events = Bound(new EventManagerCorvane(analytics, store, startCount, finishedCount, tryCount));
         var gameAnalytics = Bound(new GameAnalytics(startCount, tryCount, finishedCount, winCount, finishedDeals, events));
 
-        var remoteSettings = Bound<IRemoteSettings>(new ShippedSettings(Stage.Device.Options));
-        var config = Bound(new ConfigWrapper(remoteSettings, events));
-        var groups = Bound(new CorvaneAbTestsController(remoteSettings, device));
+        var remoteConfig = Bound<IConfigController>(new ConfigControllerAndroid_v3_16());
+        var config = Bound(new ConfigWrapper(remoteConfig, events));
+        var groups = Bound(new CorvaneAbTestsController(device));
 
         LocalizationController.Open(Stage.Device.Options.Language);
         var json = Bound<IJsonProvider>(new EngineJsonProvider());
@@ -66,7 +67,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
             saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events, OpenGameScene));
 
         Bind(new GameSceneOnlyModeProvider());
-        var rewards = Bound<IRewards>(new FreeRewards());
+        var rewards = Bound<IRewards>(new CorvaneRewardedManager(ads, remoteConfig));
         Bind(new HintCountProvider(store, config, rewards, inputLocker));
         Bind(new UndoCountProvider(store, config, rewards, inputLocker));
 
@@ -74,12 +75,34 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         gameAnalytics.Init(games, highScore);
         games.OnManagedGameChange += highScore.SetGame;
         games.OnManagedGameChange += stats.SetGame;
+
+        remoteConfig.Initialize();
+        Bind(new LumoAppController());
+    }
+
+    /// <summary>Waits for the player's consent, then for the test groups, and plays.</summary>
+    public void Begin()
+    {
+        var app = GetInstance<LumoAppController>()!;
+        app.ConsentAccepted += OnConsentAccepted;
+        app.Initialize();
+    }
+
+    void OnConsentAccepted(bool isAccepted)
+    {
+        if (!isAccepted)
+            return;
+        GetInstance<LumoAppController>()!.ConsentAccepted -= OnConsentAccepted;
+        var groups = GetInstance<CorvaneAbTestsController>()!;
+        groups.AllTestsStarted += OnAllTestsStarted;
+        groups.Initialize();
     }
 
     /// <summary>Takes up what depends on the test groups, and plays.</summary>
-    public void Begin()
+    void OnAllTestsStarted()
     {
         GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
+        GetInstance<AdsManagerCorvane>()!.Initialize();
         GetInstance<HighScoreProvider>()!.Init(GetInstance<HighscoreSecondChanceProvider>()!);
         GrantFirstStock();
         Play();

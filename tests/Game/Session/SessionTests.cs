@@ -58,7 +58,7 @@ public class SessionTests
     {
         using var game = new WholeGame();
         game.Host.Do(game.Root.Begin);
-        game.Host.Until(() => game.Deal.State == GameState.Start);
+        game.Host.Until(() => game.Deal is { State: GameState.Start });
         var run = game.Get<HighScoreProvider>();
         var won = game.Continue(GameMode.HighScore, OneMoveToWin);
         Assert.False(game.Play(moves: 1));
@@ -68,7 +68,7 @@ public class SessionTests
 
         using var next = game.Kill();
         next.Host.Do(next.Root.Begin);
-        next.Host.Until(() => next.Deal.State == GameState.Start);
+        next.Host.Until(() => next.Deal is { State: GameState.Start });
         run = next.Get<HighScoreProvider>();
         Assert.Equal((2, GameMode.HighScore), (run.CurrentStage, next.Deal.GameMode));
         Assert.True(run.TotalScore > 0);

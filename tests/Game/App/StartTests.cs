@@ -1,0 +1,55 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Session;
+using Corvane.Platform;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public sealed class StartTests
+{
+    /// <summary>Players see the first deal no later for all the questions that are asked before it.</summary>
+    [Fact]
+    public void A_newcomer_without_a_network_plays_at_once()
+    {
+        using var host = new HeadlessHost(start: stage =>
+        {
+            stage.Get<WebAccess>().IsReachable = false;
+            CorvaneApp.Start(stage);
+        });
+        host.Advance();
+        host.Do(() =>
+        {
+            Assert.True(ProjectContext.GetInstance<CorvaneAbTestsController>()!.IsAllTestsStarted);
+            Assert.True(ProjectContext.GetInstance<AdsManagerCorvane>()!.IsInitialized);
+            Assert.Equal("first_launch", ProjectContext.GetInstance<GamesManager>()!.Game!.GameStartPlacement);
+            Assert.Equal((10, 10), (ProjectContext.GetInstance<HintCountProvider>()!.Count, ProjectContext.GetInstance<UndoCountProvider>()!.Count));
+        });
+        host.Until(() => ProjectContext.GetInstance<GamesManager>()!.Game!.State == GameState.Start, seconds: 2);
+    }
+
+    [Fact]
+    public void The_game_waits_for_the_players_consent()
+    {
+        var plugins = new FakePlugins();
+        using var host = new HeadlessHost(start: stage =>
+        {
+            LumoNativeAndroid.Plugins = plugins;
+            CorvaneApp.Start(stage);
+        });
+        Tell("EConsent", """{"consent":false}""");
+        Assert.DoesNotContain("AbTestInit()", plugins.Calls);
+        Tell("EConsent", """{"consent":true}""");
+        Tell("EConsent", """{"consent":true}""");
+        Assert.Single(plugins.Calls, "AbTestInit()");
+        Assert.Null(host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game));
+        Tell("EABTestUpdated", "{}");
+        Assert.NotNull(host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game));
+
+        void Tell(string message, string data)
+        {
+            plugins.App!.OnMessage(message, data);
+            host.Advance();
+        }
+    }
+}
