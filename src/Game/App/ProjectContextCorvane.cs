@@ -35,13 +35,17 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var config = Bound(new ConfigWrapper(remoteConfig, events));
         var groups = Bound(new CorvaneAbTestsController(device));
 
-        LocalizationController.Open(Stage.Device.Options.Language);
+        var audio = Bound(new AudioManager(store));
+        var texts = Bound<ILocalizationController>(LocalizationController.Open());
+        Bind<ILocalizationListener>(new LocalizationListener(texts));
+        Bound(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
+
         var json = Bound<IJsonProvider>(new EngineJsonProvider());
         var rules = Bound(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
         Bind(new GameViewDataProvider(rules, Bound(new HandModeProvider(store))));
-        Bind<ITableFeedback>(new SilentTable());
+        Bind<ITableFeedback>(new TableSounds(audio));
         var time = Bound<TimeProvider>(new StageTime(Stage));
         Bind<IUpdateManager>(Object.Add(new UpdateManager()));
 

@@ -1,5 +1,8 @@
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -41,6 +44,23 @@ public class AudioTests
             host.Advance(1);
             return (muted, ended);
         }
+    }
+
+    [Fact]
+    public void The_cards_are_heard()
+    {
+        using var host = new HeadlessHost(start: CorvaneApp.Start);
+        Hear(SoundType.SpiderStart);
+        host.Until(() => host.Stage.Scenes.Find<GameController>() is { CardsMover.IsMoving: false });
+        var table = host.Do(() => host.Stage.Scenes.Find<GameController>())!;
+        host.Do(() => table.CardsMover.ApplyMove(Columns(ColumnType.Waste)[0].GetMove(null)!));
+        Hear(SoundType.SpiderDealFromWaste);
+        host.Until(() => !table.CardsMover.IsMoving);
+        host.Do(() => Assert.True(table.Undo()));
+        Hear(SoundType.Undo);
+
+        void Hear(SoundType type) => host.Until(() => PlaybackController.GetPlayingSounds(type) > 0, seconds: 8);
+        IReadOnlyList<ICardsColumn> Columns(ColumnType type) => ProjectContext.GetInstance<GamesManager>()!.Game!.ColumnProvider.GetColumns(type);
     }
 
     [Fact]
