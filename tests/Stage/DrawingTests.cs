@@ -156,6 +156,25 @@ public class DrawingTests
         Assert.All(parts[0].Corners, c => Assert.Equal(new(MathF.Round(c.X), MathF.Round(c.Y)), c));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(180)]
+    [InlineData(270)]
+    public void Pictures_end_sharply_when_they_rest_upright(float angle)
+    {
+        using var sheet = new Sheet(100, 100);
+        sheet.Host.Do(() =>
+        {
+            var turned = sheet.Root.AddChild("Turned");
+            (turned.Size, turned.Position, turned.Angle) = (new(20), new(0.3f, 0.4f), angle);
+            turned.Add(new Image(White()) { Color = Red });
+        });
+        using var image = sheet.Host.Picture();
+        foreach (var (x, y) in ((int, int)[])[(40, 40), (59, 40), (40, 59), (59, 59)]) AssertColor(Red, image, x, y);
+        foreach (var (x, y) in ((int, int)[])[(39, 50), (60, 50), (50, 39), (50, 60)]) AssertColor(Ground, image, x, y);
+    }
+
     [Fact]
     public void What_a_full_opaque_panel_hides_is_not_drawn()
     {

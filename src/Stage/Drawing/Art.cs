@@ -17,7 +17,7 @@ sealed class Art(string name, Func<Art.Drawing> open)
 
     readonly Lazy<Drawing> drawing = new(open);
     readonly List<Raster> rasters = [];
-    int told;
+    Exception? problem;
 
     public string Name => name;
 
@@ -32,17 +32,20 @@ sealed class Art(string name, Func<Art.Drawing> open)
             }
             catch (Exception error)
             {
-                Problem = error;
-                return Placeholder;
+                return Fail(error);
             }
         }
     }
 
-    /// <summary>Why the drawing can't be shown, or null.</summary>
-    public Exception? Problem { get; private set; }
+    /// <summary>Notes why the drawing can't be shown, and answers what is shown instead.</summary>
+    public Drawing Fail(Exception error)
+    {
+        problem = error;
+        return Placeholder;
+    }
 
-    /// <summary>True for the first who asks about a problem, so that it is logged once.</summary>
-    public bool TellsProblem => Problem != null && Interlocked.Exchange(ref told, 1) == 0;
+    /// <summary>Why the drawing can't be shown, for the first who asks: it is logged once.</summary>
+    public Exception? TakeProblem() => problem == null ? null : Interlocked.Exchange(ref problem, null);
 
     /// <summary>The drawing at a size in device pixels, in a tint; it may not be painted yet.</summary>
     public Raster At(SKSizeI size, SKColor tint)

@@ -63,6 +63,8 @@ public sealed class Painter
         {
             Paint.Shader = shading.For(gradient, area, Color with { A = 1 });
             Paint.Color = SKColors.White.WithAlpha(Color.ToSkia(Alpha).Alpha);
+            // Twice the time, for fewer steps in the colours: worth it when it is done once.
+            Paint.IsDither = Waits;
         }
         else
         {
@@ -100,14 +102,10 @@ public sealed class Painter
             }
         }
         // Between whole pixels everything is blurred and takes ten times as long. The way is rounded by itself, so that things that move together keep together.
-        if (!IsReshaping && matrix is { M12: 0, M21: 0 }) matrix.Translation = Whole(rested) + Whole(matrix.Translation - rested);
+        if (IsUpright(ref matrix) && !IsReshaping) matrix.Translation = Whole(rested) + Whole(matrix.Translation - rested);
         Matrix = matrix;
-        PixelsPerUnit = matrix is { M12: 0, M21: 0 }
-            ? new(MathF.Abs(matrix.M11), MathF.Abs(matrix.M22))
-            : new(new Vector2(matrix.M11, matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
+        PixelsPerUnit = new(new Vector2(matrix.M11, matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
         canvas.SetMatrix(ToSkia(matrix));
-
-        static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X), MathF.Round(v.Y));
     }
 
     /// <summary>Turns the left and right of the rectangle around, for what must not be shown mirrored.</summary>
@@ -148,8 +146,11 @@ public sealed class Painter
     internal void DrawStretched(Raster raster, SKRect rect, Margins edges, float naturalWidth, Color color)
     {
         var scale = raster.Size.Width / naturalWidth;
-        var size = new SKSizeI(Whole(rect.Width), Whole(rect.Height));
-        var middle = new SKRectI(Whole(edges.Left), Whole(edges.Top), raster.Size.Width - Whole(edges.Right), raster.Size.Height - Whole(edges.Bottom));
+        var size = new SKSizeI(Pixels(rect.Width), Pixels(rect.Height));
+        // Whatever the edges are, Skia needs a middle to stretch.
+        var (left, top) = (Math.Min(Pixels(edges.Left), raster.Size.Width - 1), Math.Min(Pixels(edges.Top), raster.Size.Height - 1));
+        var (right, bottom) = (Math.Max(raster.Size.Width - Pixels(edges.Right), left + 1), Math.Max(raster.Size.Height - Pixels(edges.Bottom), top + 1));
+        var middle = new SKRectI(left, top, right, bottom);
         var filter = EnterPixels(rect, size) ? SKFilterMode.Nearest : SKFilterMode.Linear;
         var multiplied = color.ToSkia(Alpha);
         Paint.Color = multiplied;
@@ -160,7 +161,7 @@ public sealed class Painter
         middle.Offset(raster.Margin, raster.Margin);
         Canvas.DrawImageNinePatch(raster.Image, middle, over, filter, Paint);
 
-        int Whole(float units) => (int)MathF.Round(units * scale);
+        int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * scale));
     }
 
     /// <summary>
@@ -170,12 +171,33 @@ public sealed class Painter
     internal bool EnterPixels(SKRect rect, SKSizeI painted)
     {
         var matrix = Stretch(rect, painted) * Matrix;
-        var meets = !IsReshaping && matrix is { M12: 0, M21: 0 } &&
-            MathF.Abs(MathF.Abs(matrix.M11) - 1) * painted.Width < 0.51f && MathF.Abs(MathF.Abs(matrix.M22) - 1) * painted.Height < 0.51f;
-        if (meets) matrix = new(MathF.Sign(matrix.M11), 0, 0, MathF.Sign(matrix.M22), MathF.Round(matrix.M31), MathF.Round(matrix.M32));
+        var meets = IsUpright(ref matrix) && !IsReshaping && IsWhole(matrix.M11 + matrix.M12, painted.Width) && IsWhole(matrix.M21 + matrix.M22, painted.Height);
+        if (meets)
+        {
+            matrix = new(MathF.Round(matrix.M11), MathF.Round(matrix.M12), MathF.Round(matrix.M21), MathF.Round(matrix.M22), matrix.M31, matrix.M32);
+            matrix.Translation = Whole(matrix.Translation);
+        }
         Canvas.SetMatrix(ToSkia(matrix));
         return meets;
+
+        static bool IsWhole(float scale, int length) => MathF.Abs(MathF.Abs(scale) - 1) * length < 0.51f;
     }
+
+    /// <summary>Whether edges stay level or plumb, at 0, 90, 180 or 270 degrees; what rounding has left of other angles is removed.</summary>
+    static bool IsUpright(ref Matrix3x2 matrix)
+    {
+        const float tiny = 1e-5f;
+        if (MathF.Abs(matrix.M12) <= tiny * MathF.Abs(matrix.M22) && MathF.Abs(matrix.M21) <= tiny * MathF.Abs(matrix.M22))
+        {
+            matrix.M12 = matrix.M21 = 0;
+            return true;
+        }
+        if (MathF.Abs(matrix.M22) > tiny * MathF.Abs(matrix.M21) || MathF.Abs(matrix.M11) > tiny * MathF.Abs(matrix.M21)) return false;
+        matrix.M11 = matrix.M22 = 0;
+        return true;
+    }
+
+    static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X), MathF.Round(v.Y));
 
     static Matrix3x2 Stretch(SKRect rect, SKSizeI painted) =>
         new(rect.Width / painted.Width, 0, 0, rect.Height / painted.Height, rect.Left, rect.Top);

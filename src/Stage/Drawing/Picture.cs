@@ -111,8 +111,12 @@ public sealed class Picture : ILiving
     }
 
     /// <summary>Takes pixels as they are: red, green, blue and alpha, the upper left one first.</summary>
-    public static Picture FromPixels(ReadOnlySpan<byte> pixels, int width, int height, float pixelsPerUnit = 1, string name = "") =>
-        From(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), pixels), pixelsPerUnit, name);
+    public static Picture FromPixels(ReadOnlySpan<byte> pixels, int width, int height, float pixelsPerUnit = 1, string name = "")
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        if (width <= 0 || height <= 0 || pixels.Length != info.BytesSize64) throw new ArgumentException($"{pixels.Length} bytes are no picture of {width} by {height} pixels.");
+        return From(SKImage.FromPixelCopy(info, pixels), pixelsPerUnit, name);
+    }
 
     /// <summary>Takes a drawing as SVG text.</summary>
     public static Picture FromSvg(string text, string name = "") =>

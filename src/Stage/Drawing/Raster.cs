@@ -64,8 +64,19 @@ sealed class Raster
 
     SKImage Paint()
     {
-        var drawing = Art.Content;
-        if (drawing.Refit != null) drawing = drawing.Refit(Size);
+        try
+        {
+            var drawing = Art.Content;
+            return Paint(drawing.Refit == null ? drawing : drawing.Refit(Size));
+        }
+        catch (Exception error)
+        {
+            return Paint(Art.Fail(error));
+        }
+    }
+
+    SKImage Paint(Art.Drawing drawing)
+    {
         if (Pixels > Large) return PaintFinely(drawing);
         Margin = 1;
         using var surface = SKSurface.Create(new SKImageInfo(Size.Width + 2 * Margin, Size.Height + 2 * Margin));
@@ -147,7 +158,7 @@ struct Shown
             return now;
         }
         _ = next.Image;
-        if (art.TellsProblem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {art.Problem!.Message}");
+        if (art.TakeProblem() is { } problem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {problem.Message}");
         return raster = next;
     }
 

@@ -10,7 +10,6 @@ public sealed partial class Screen
     readonly Stage stage;
     readonly List<Item> items = [];
     readonly List<Camera> cameras = [];
-    readonly List<Canvas> canvases = [];
     readonly Painter painter = new();
     Vector2 size;
     double? lacksSince;
@@ -231,9 +230,7 @@ public sealed partial class Screen
         stage.Changes.OrderChanged = false;
         items.Clear();
         cameras.Clear();
-        canvases.Clear();
         foreach (var scene in stage.Scenes.All()) Collect(scene.Root, new Sorting(Layers[0]), null, null, null);
-        cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         items.Sort(static (a, b) =>
             a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer) :
             a.Order != b.Order ? a.Order.CompareTo(b.Order) :
@@ -250,10 +247,13 @@ public sealed partial class Screen
             {
                 case Canvas canvas:
                     if (!canvas.Visible) return;
-                    (sheet, sorting) = (canvas, canvas.Sorting);
+                    sorting = canvas.Sorting;
+                    if (canvas.Camera != null) sheet = canvas;
                     break;
                 case Camera camera:
-                    cameras.Add(camera);
+                    var behind = cameras.Count;
+                    while (behind > 0 && cameras[behind - 1].Depth > camera.Depth) behind--;
+                    cameras.Insert(behind, camera);
                     break;
                 case Group inner:
                     inner.Parent = group;
@@ -270,9 +270,18 @@ public sealed partial class Screen
             if (component is not Graphic { Enabled: true } graphic || (mask != null && mask.Shape == graphic)) continue;
             var own = graphic.Sorting ?? sorting;
             // A mask's own graphic is its frame or ground, and isn't cut by it.
-            items.Add(new(graphic, Layers.IndexOf(own.Layer), own.Order, items.Count, sheet, group, mask?.Object == at ? mask.Parent : mask));
+            items.Add(new(graphic, PlaceOf(own.Layer), own.Order, items.Count, sheet, group, mask?.Object == at ? mask.Parent : mask));
         }
         foreach (var child in at.ChildList) Collect(child, sorting, sheet, group, mask);
+    }
+
+    int PlaceOf(string layer)
+    {
+        var place = Layers.IndexOf(layer);
+        if (place >= 0) return place;
+        stage.Log.Warning($"The screen has no layer \"{layer}\" yet; it is put in front of the others.");
+        Layers.Add(layer);
+        return Layers.Count - 1;
     }
 
     /// <summary>A graphic with its place in the drawing order, and what fades and cuts it.</summary>

@@ -67,7 +67,7 @@ static class GraphicsSheet
     {
         var cell = parent.AddChild(name);
         cell.Size = Cell;
-        var columns = (int)(parent.Width / Cell.X);
+        var columns = Math.Min(7, (int)(parent.Width / Cell.X));
         cell.Anchor = new(0.5f, 1);
         cell.Position = new((index % columns - (columns - 1) / 2f) * Cell.X, -(index / columns + 0.6f) * Cell.Y);
         var label = cell.AddChild("Label");
