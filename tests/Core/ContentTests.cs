@@ -160,6 +160,28 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void What_ships_is_content_without_any_server()
+    {
+        const string address = "https://content.example/api/v1/";
+        Directory.CreateDirectory(folder.File("content/cups"));
+        File.WriteAllText(folder.File("content/cups/may 1.qzr"), "a cup");
+        using var host = Start();
+        host.Expect("Validate resource id failed");
+        var provider = host.Do(() =>
+        {
+            var web = new ShippedWeb();
+            web.Add(address, new ShippedContent(address, new(folder.File("content"))).Answer);
+            host.Stage.Get<WebAccess>().Handler = web;
+            return new ResourcesProvider(new TamloServerLink { Link = address }, new EngineJsonProvider(), new Headers(), 4);
+        });
+        Ask(host, provider, "cups/may 1.qzr");
+        Ask(host, provider, "../../etc/passwd");
+        host.Do(() => provider.GetResourcePath("cups/may 1.qzr", path => answers.Add(Path.GetFileName(path)), () => answers.Add("no path")));
+        host.Until(() => answers.Count == 3, seconds: 1);
+        Assert.Equal(["a cup", "failed", "may 1.qzr"], answers.Order());
+    }
+
+    [Fact]
     public void Names_that_lead_elsewhere_are_never_kept()
     {
         using var host = Start();

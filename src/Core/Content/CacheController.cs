@@ -30,11 +30,7 @@ sealed class CacheController(IJsonProvider json) : Component
     Task writing = Task.CompletedTask;
 
     /// <summary>The mirrors that the service last named, as text; "" when there are none.</summary>
-    public string GetCoordsContent()
-    {
-        var path = folder.GetPath(CoordName);
-        return File.Exists(path) ? File.ReadAllText(path) : "";
-    }
+    public string GetCoordsContent() => ReadText(folder.GetPath(CoordName));
 
     public void CacheCoord(string content)
     {
@@ -42,7 +38,7 @@ sealed class CacheController(IJsonProvider json) : Component
         Write(() => Save(path, Encoding.UTF8.GetBytes(content)));
     }
 
-    public void ClearCoordsContent() => File.Delete(folder.GetPath(CoordName));
+    public void ClearCoordsContent() => Guard(() => DataFolder.Delete(folder.GetPath(CoordName)));
 
     /// <summary>The file of a resource, or null when it isn't there.</summary>
     public string? GetPath(string resourceId) => PathOf(resourceId) is { } path && File.Exists(path) ? path : null;
@@ -54,7 +50,7 @@ sealed class CacheController(IJsonProvider json) : Component
         caching[path] = Write(() =>
         {
             // The tag says that the bytes are current, so it must never stand beside others.
-            File.Delete(path + MetaEnding);
+            DataFolder.Delete(path + MetaEnding);
             Save(path, bytes);
             SaveMeta(path, meta);
         });
@@ -86,7 +82,7 @@ sealed class CacheController(IJsonProvider json) : Component
 
     public void ClearCachedResource(string resourceId)
     {
-        if (PathOf(resourceId) is { } path) Guard(() => Delete(path));
+        if (PathOf(resourceId) is { } path) Guard(() => DeleteWithMeta(path));
     }
 
     protected override void OnCreated()
@@ -149,7 +145,7 @@ sealed class CacheController(IJsonProvider json) : Component
                 if (ReadMeta(path) is { ExpirationSeconds: > 0 } meta
                     && DateTime.TryParse(meta.LastAccessTimeUtc, CultureInfo.InvariantCulture, out var lastAccess)
                     && (now - lastAccess).TotalSeconds >= meta.ExpirationSeconds)
-                    Delete(path);
+                    DeleteWithMeta(path);
             });
         }
     }
@@ -157,9 +153,7 @@ sealed class CacheController(IJsonProvider json) : Component
     CachedResourceMeta? ReadMeta(string path)
     {
         var file = path + MetaEnding;
-        if (!File.Exists(file)) return null;
-        var text = File.ReadAllText(file);
-        if (text == "") return null;
+        if (ReadText(file) is not { Length: > 0 } text) return null;
         try
         {
             return json.FromJson<CachedResourceMeta>(text);
@@ -167,9 +161,17 @@ sealed class CacheController(IJsonProvider json) : Component
         catch (ArgumentException error)
         {
             Stage.Log.Error(error, file);
-            File.Delete(file);
+            DataFolder.Delete(file);
             return null;
         }
+    }
+
+    /// <summary>The text of a small file; "" when there is none, or no longer.</summary>
+    string ReadText(string path)
+    {
+        var text = "";
+        Guard(() => text = File.Exists(path) ? File.ReadAllText(path) : "");
+        return text;
     }
 
     void SaveMeta(string path, CachedResourceMeta meta) => Save(path + MetaEnding, Encoding.UTF8.GetBytes(json.ToJson(meta)));
@@ -180,11 +182,10 @@ sealed class CacheController(IJsonProvider json) : Component
         DataFolder.Replace(path, bytes);
     }
 
-    static void Delete(string path)
+    static void DeleteWithMeta(string path)
     {
-        if (!Directory.Exists(Path.GetDirectoryName(path))) return;
-        File.Delete(path + MetaEnding);
-        File.Delete(path);
+        DataFolder.Delete(path + MetaEnding);
+        DataFolder.Delete(path);
     }
 
     Task Write(Action work) => writing = writing.ContinueWith(_ => Guard(work), TaskScheduler.Default);
@@ -194,6 +195,10 @@ sealed class CacheController(IJsonProvider json) : Component
         try
         {
             work();
+        }
+        catch (FileNotFoundException)
+        {
+            // Another thread has just replaced it.
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

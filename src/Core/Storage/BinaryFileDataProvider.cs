@@ -51,7 +51,7 @@ public sealed class BinaryFileDataProvider : IDataProvider, IPathDataProvider
 
     public bool HasKey<T>(string key) => File.Exists(folder.GetPath(key));
 
-    public void Delete<T>(string key) => File.Delete(folder.GetPath(key));
+    public void Delete<T>(string key) => DataFolder.Delete(folder.GetPath(key));
 
     public void DeleteAll() => folder.Clear();
 

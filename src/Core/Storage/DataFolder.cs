@@ -41,4 +41,10 @@ public sealed class DataFolder(string path)
         }
         File.Move(aside, path, overwrite: true);
     }
+
+    /// <summary>Deletes a file if it is there; .NET's own call fails when even its folder is missing.</summary>
+    public static void Delete(string path)
+    {
+        if (File.Exists(path)) File.Delete(path);
+    }
 }

@@ -51,7 +51,7 @@ public sealed class EncryptedFileDataProvider : IDataProvider, IPathDataProvider
 
     public void Delete<T>(string key)
     {
-        if (!isReadOnly) File.Delete(PathOf(key));
+        if (!isReadOnly) DataFolder.Delete(PathOf(key));
     }
 
     public void DeleteAll()
