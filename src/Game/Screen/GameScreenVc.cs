@@ -147,8 +147,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         Bar.Pivot = new(0.5f, 0);
         Bar.Position = new(0, 12);
         Bar.Size = new(wide ? 460 : MathF.Min(Object.Width - 24, 520), 56);
-        (TopPoint.Anchor, TopPoint.Position) = (new(0.5f, 1), new(0, wide ? -64 : -74));
-        (BottomPoint.Anchor, BottomPoint.Position) = (new(0.5f, 0), new(0, 80));
+        (TopPoint.Anchor, TopPoint.Position) = (new(0.5f, 1), new(0, wide ? -62 : -74));
+        (BottomPoint.Anchor, BottomPoint.Position) = (new(0.5f, 0), new(0, 74));
         ScreenReady = true;
     }
 

@@ -54,7 +54,7 @@ public sealed class GameController : Component, IGameTable
         autoPlay = new(this, hints, controller.Game, inputLocker, settings);
         WinAnimation = new(this, columns, cards, settings);
         Input.PointerDown += OnPointerDown;
-        Input.PointerMoved += position => gameMove?.MoveToPosition(position);
+        Input.PointerMoved += OnPointerMoved;
         Input.PointerUp += OnPointerUp;
         Input.PointerClick += OnPointerClick;
         // Locks whose owners went with the last scene would block this one for ever.
@@ -154,6 +154,16 @@ public sealed class GameController : Component, IGameTable
         }
         if (controller.CanTakeCard(view.Card) && controller.Game.ColumnProvider.GetColumn(view.Card.ParentId).GetMove(view.Card) is { } move)
             gameMove = new(position, move, move.Cards.Select(card => cards[card]));
+    }
+
+    void OnPointerMoved(Vector2 position)
+    {
+        if (gameMove is not { } held)
+            return;
+        var lifts = !held.IsLifted;
+        held.MoveToPosition(position);
+        if (lifts)
+            columns[held.Move.Source.Id].HideInvisibleCards();
     }
 
     void OnPointerUp(Vector2 position)

@@ -13,7 +13,7 @@ public sealed class CardView : Component
     /// <summary>The drawing orders that one card takes up.</summary>
     const int OrdersPerCard = 4;
 
-    static readonly Color StuckColor = new(0.74f, 0.76f, 0.77f);
+    static readonly Color StuckColor = new(0.84f, 0.86f, 0.86f);
 
     CardAnimationSettings settings = null!;
     Motion? flight, flip, shake;
@@ -30,6 +30,9 @@ public sealed class CardView : Component
 
     /// <summary>True from take-off to landing.</summary>
     public bool IsMoving => flight is { IsActive: true };
+
+    /// <summary>True while the card lies in its pile.</summary>
+    public bool IsLying => layer == TableLayers.Cards;
 
     /// <summary>The card's distance from the pointer that drags it.</summary>
     public Vector2 MoveOffset { get; set; }

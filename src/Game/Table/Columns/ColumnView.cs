@@ -92,7 +92,7 @@ public sealed class ColumnView : Component
     public void HideInvisibleCards()
     {
         var lying = 0;
-        while (lying < Column.CardsCount && !cards[Column.Cards[lying]].IsMoving)
+        while (lying < Column.CardsCount && cards[Column.Cards[lying]].IsLying)
             lying++;
         Shadow.Enabled = lying > 0;
         if (lying > 0)
@@ -105,7 +105,7 @@ public sealed class ColumnView : Component
         for (var i = 0; i < Column.CardsCount; i++)
         {
             var view = cards[Column.Cards[i]];
-            var covered = !view.IsMoving && i + 1 < Column.CardsCount && !cards[Column.Cards[i + 1]].IsMoving &&
+            var covered = view.IsLying && i + 1 < Column.CardsCount && cards[Column.Cards[i + 1]].IsLying &&
                 GetCardPosition(i) == GetCardPosition(i + 1);
             view.Object.Active = !covered;
         }
