@@ -81,6 +81,39 @@ public class SaveTests
         Assert.Equal(4, game.Start(games => games.ContinueLastHighScoreGame()).Stats.MovesCount);
     }
 
+    [Fact]
+    public void Version_1_1_0_is_carried_over_once()
+    {
+        using var game = new WholeGame();
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Do(() =>
+        {
+            var (store, saves, run) = (game.Get<IDataProvider>(), game.Get<GameSaveProvider>(), game.Get<HighScoreProvider>());
+            store.Delete<bool>("migration_from_v110_to_v120_completed");
+            game.Host.Stage.Preferences.SetNumber("sounds_enabled", 0);
+            store.SetValue("highscoreSuits1", 700);
+            store.SetValue("Random", new GameSave_v2_10 { Cards = deal.Cards, AppliedScores = [5], Stats = new GameStats { Score = 5 } });
+            Migrate();
+            Assert.False(store.GetValue("sounds_enabled", true));
+            Assert.Equal(700, run.GetHighScoreForPeriod(HighScorePeriod.AllTime));
+            var save = saves.GetSave("Random")!;
+            Assert.Equal((GameMode.HighScore, "Random", 5), (save.GameMode, save.SaveKey, save.Stats!.Score));
+
+            store.SetValue("sounds_enabled", true);
+            store.SetValue("highscoreSuits1", 900);
+            Migrate();
+            Assert.True(store.GetValue("sounds_enabled", false));
+            Assert.Equal(700, run.GetHighScoreForPeriod(HighScorePeriod.AllTime));
+
+            void Migrate()
+            {
+                var migration = new MigrationController(store, game.Host.Stage.Preferences);
+                migration.BeforeInitializationMigrate();
+                migration.PostInitializationMigrate(saves, run);
+            }
+        });
+    }
+
     [Theory]
     [InlineData(899, true, CorvaneSceneManager.GameScene)]
     [InlineData(901, true, CorvaneSceneManager.MenuScene)]

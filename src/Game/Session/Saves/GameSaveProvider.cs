@@ -15,22 +15,19 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     {
         if (!dataProvider.HasKey<GameSave>(saveKey))
             return null;
-        string? fault;
         try
         {
-            if (Read(saveKey) is not { } save)
-                return null;
-            fault = FindFault(save);
-            if (fault == null)
-                return save;
+            var save = Read(saveKey);
+            if (save != null)
+                Check(save);
+            return save;
         }
-        catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException)
+        catch (Exception error) when (error is InvalidDataException or ArgumentException or FormatException)
         {
-            fault = error.Message;
+            Log.Here.Warning($"The saved game \"{saveKey}\" is damaged and was given up: {error.Message}");
+            DeleteSave(saveKey);
+            return null;
         }
-        Log.Here.Warning($"The saved game \"{saveKey}\" is damaged and was given up: {fault}");
-        DeleteSave(saveKey);
-        return null;
     }
 
     /// <summary>Saves the deal under its own key while it is being played; before and after that it does nothing.</summary>
@@ -48,21 +45,33 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
 
     public void DeleteSave(string saveKey) => dataProvider.Delete<GameSave>(saveKey);
 
+    /// <summary>Replaces a save of version 2.10 by one of today's form.</summary>
+    public void ConvertOldSave(string saveKey)
+    {
+        if (!dataProvider.HasKey<GameSave>(saveKey))
+            return;
+        try
+        {
+            if (dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old)
+                SetSave(Convert(old, saveKey));
+        }
+        catch (ArgumentException error)
+        {
+            Log.Here.Warning($"The old saved game \"{saveKey}\" can't be read: {error.Message}");
+        }
+    }
+
     GameSave? Read(string saveKey)
     {
         var save = dataProvider.GetValue<GameSave?>(saveKey, null);
-        if (save is { AppliedScores: null } && ReadOld(saveKey) is { } old)
-            save = old;
+        // Version 2.10 is known by what it lacks, and by names that it alone has.
+        if (save is { AppliedScores: null } && dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old
+            && (old.GameName + old.GameStartPlacement).Length > 0)
+            save = Convert(old, saveKey);
         if (save != null && string.IsNullOrEmpty(save.SaveKey))
             save.SaveKey = saveKey;
         return save;
     }
-
-    /// <summary>Converts a save of version 2.10, which is known by its name or its placement.</summary>
-    GameSave? ReadOld(string saveKey)
-        => dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old && (old.GameName + old.GameStartPlacement).Length > 0
-            ? Convert(old, saveKey)
-            : null;
 
     GameSave Convert(GameSave_v2_10 old, string saveKey)
     {
@@ -71,19 +80,18 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
         return save;
     }
 
-    /// <summary>What makes the save unplayable, or null.</summary>
-    string? FindFault(GameSave save)
+    /// <exception cref="InvalidDataException">The save holds cards that can't be played.</exception>
+    void Check(GameSave save)
     {
         if (save.Cards is not { Length: > 0 })
-            return null;
+            return;
         var columns = rules.Foundations.Length + rules.Tableaux.Length + rules.Wastes.Length + rules.FreeCells.Length;
         var cards = Array.ConvertAll(save.Cards, Card.GetCard);
         if (!DealText.IsWholeDeck([.. cards.Where(card => !card.IsJoker).Select(card => new CardDataModel(card.Suit, card.Rank))]))
-            return "Its cards are no whole deck.";
+            throw new InvalidDataException("Its cards are no whole deck.");
         if (Array.Exists(cards, card => card.ParentId >= columns))
-            return "A card lies on a column that isn't there.";
+            throw new InvalidDataException("A card lies on a column that isn't there.");
         if (save.Moves == null || save.Moves.Exists(move => move.Cards == null || move.SourceId < 0 || Math.Max(move.SourceId, move.TargetId) >= columns))
-            return "A move leads to a column that isn't there.";
-        return null;
+            throw new InvalidDataException("A move leads to a column that isn't there.");
     }
 }
