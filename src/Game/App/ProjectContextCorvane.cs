@@ -20,6 +20,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Bind(new ResourcesLoader());
         var device = Bound<IDeviceTypeProvider>(new DeviceTypeProvider());
         var store = Bound<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
+        Bound(new MigrationController(store, Stage.Preferences)).BeforeInitializationMigrate();
         var ads = Bound(new AdsManagerCorvane());
         var inputLocker = Bound(new InputLocker());
 
@@ -49,6 +50,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var time = Bound<TimeProvider>(new StageTime(Stage));
         Bind<IUpdateManager>(Object.Add(new UpdateManager()));
 
+        Bind(new AppVersion(store, Stage.Device.Version));
         Bind(new DebugLevelData());
         var tutorial = Bound(new TutorialProvider(store));
         Bind(new DailyGameProvider(store));
@@ -107,7 +109,9 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     {
         GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
         GetInstance<AdsManagerCorvane>()!.Initialize();
-        GetInstance<HighScoreProvider>()!.Init(GetInstance<HighscoreSecondChanceProvider>()!);
+        var highScore = GetInstance<HighScoreProvider>()!;
+        highScore.Init(GetInstance<HighscoreSecondChanceProvider>()!);
+        GetInstance<MigrationController>()!.PostInitializationMigrate(GetInstance<GameSaveProvider>()!, highScore);
         GrantFirstStock();
         Play();
     }

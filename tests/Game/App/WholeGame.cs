@@ -17,6 +17,8 @@ sealed class WholeGame : IAnalytics, IDisposable
         Host = new HeadlessHost(userFolder: userFolder);
         Host.Stage.Device.Options = options ?? new StartOptions();
         Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this, gameScene));
+        // The remote values come a frame later.
+        Host.Advance();
     }
 
     public HeadlessHost Host { get; }

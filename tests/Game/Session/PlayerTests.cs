@@ -22,7 +22,6 @@ public sealed class PlayerTests : IRewards, IDisposable
         using var folder = new TempFolder();
         File.WriteAllText(folder.File("remote.json"), remote == null ? "{}" : $$"""{ "hints_reward": "{{remote}}" }""");
         using var other = new WholeGame(options: new() { RemoteFile = folder.File("remote.json") });
-        other.Host.Advance();
         other.Host.Do(() =>
         {
             var locker = other.Get<InputLocker>();
@@ -60,6 +59,7 @@ public sealed class PlayerTests : IRewards, IDisposable
             tutorial.FinishTutorial();
             Assert.Equal((true, false, 1, true), (tutorial.IsTutorialCompleted, tutorial.StartedFromSettings, told, new TutorialProvider(store).IsTutorialCompleted));
 
+            store.Delete<string>("installed_version");
             Assert.Equal(new Version(1, 2, 0), new AppVersion(store, "1.2.0").InstalledVersion);
             Assert.Equal((new Version(1, 2, 0), new Version(1, 3, 0)), (new AppVersion(store, "1.3.0").InstalledVersion, new AppVersion(store, "1.3.0").CurrentVersion));
         });
