@@ -19,11 +19,14 @@ sealed class FakePlugins : IPlugins
     /// <summary>Methods with their arguments, like "EnableBanner()".</summary>
     public List<string> Calls { get; } = [];
 
-    /// <summary>The classes that were opened, by their short names.</summary>
+    /// <summary>All arguments of all calls.</summary>
+    public List<object?> Given { get; } = [];
+
+    /// <summary>The classes that were opened, in order.</summary>
     public List<string> Opened { get; } = [];
 
     /// <summary>Where the app wants its messages.</summary>
-    public JavaMessageHandler? App { get; private set; }
+    public JavaMessageHandler? App => Given.OfType<JavaMessageHandler>().LastOrDefault();
 
     /// <summary>Starts a stage whose plug-ins these are.</summary>
     public HeadlessHost Start() => new(start: _ => LumoNativeAndroid.Plugins = this);
@@ -39,8 +42,8 @@ sealed class FakePlugins : IPlugins
     {
         public object? Call(string method, params object?[] arguments)
         {
-            plugins.App = arguments.OfType<JavaMessageHandler>().FirstOrDefault() ?? plugins.App;
-            plugins.Calls.Add($"{method}({string.Join(", ", arguments.Where(a => a is not JavaMessageHandler))})");
+            plugins.Given.AddRange(arguments);
+            plugins.Calls.Add($"{method}({string.Join(", ", arguments.Where(a => a is string or ValueType))})");
             var answer = plugins.Answers.GetValueOrDefault(method);
             return answer is Exception error ? throw error : answer;
         }

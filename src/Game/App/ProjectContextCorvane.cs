@@ -17,6 +17,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 
     protected override void InitContainer()
     {
+        LumoCrashlytics.Start();
         Bind(new ResourcesLoader());
         var device = Bound<IDeviceTypeProvider>(new DeviceTypeProvider());
         var store = Bound<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
@@ -83,7 +84,10 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         games.OnManagedGameChange += stats.SetGame;
 
         remoteConfig.Initialize();
-        Bind(new LumoAppController());
+        Bound<ILumoUtils>(new LumoUtilsAndroid()).Initialize();
+        var support = Bound(new LumoZendesk());
+        support.Initialize(groups);
+        Bound(new LumoAppController()).ContactSupport += support.ShowHelpCenter;
     }
 
     /// <summary>Waits for the player's consent, then for the test groups, and plays.</summary>

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using Corvane.Stages;
+
+namespace Corvane.Platform;
+
+/// <summary>Takes the errors that the game didn't expect.</summary>
+public interface ILumoExceptionLogger
+{
+    /// <param name="message">The kind of error, a colon, and what went wrong.</param>
+    /// <param name="stacktrace">The calls that led there, the innermost first, each like "Corvane.Game.Deal.Begin () (at Deal.cs:12)".</param>
+    void LogException(string message, string stacktrace);
+}
+
+/// <summary>Reports the errors in the log. One that comes again is reported once more, and then no longer.</summary>
+public static class LumoCrashlytics
+{
+    /// <summary>Who gets the reports.</summary>
+    public static ILumoExceptionLogger Implementation
+    {
+        get => Current.Logger;
+        set => Current.Logger = value;
+    }
+
+    static Kept Current => Stage.Current.Get<Kept>();
+
+    /// <summary>Begins to report, once.</summary>
+    /// <param name="spamCount">An error is reported for the last time when it comes for this time.</param>
+    /// <param name="errorAsNonFatal">Whether errors count that were only written to the log.</param>
+    public static void Start(int spamCount = 2, bool errorAsNonFatal = false)
+    {
+        if (Current.IsStarted) return;
+        (Current.IsStarted, Current.SpamCount) = (true, spamCount);
+        var stage = Stage.Current;
+        // Any thread may write to the log, even while the plug-ins are at work.
+        stage.Log.Written += entry =>
+        {
+            if (entry.Exception is { } error) stage.Post(() => LogException($"{error.GetType().Name}: {error.Message}", Describe(error)));
+            else if (errorAsNonFatal && entry.Level == LogLevel.Error) stage.Post(() => LogException(entry.Text, ""));
+        };
+    }
+
+    public static void LogException(string message, string stacktrace)
+    {
+        const int telling = 100;
+        var key = stacktrace[..Math.Min(telling, stacktrace.Length)];
+        var count = Current.Counts[key] = Current.Counts.GetValueOrDefault(key) + 1;
+        if (count == 1) Implementation.LogException(message, stacktrace);
+        else if (count == Current.SpamCount) Implementation.LogException("[spam] " + message, stacktrace);
+    }
+
+    static string Describe(Exception error) => string.Join(Environment.NewLine, new StackTrace(error, fNeedFileInfo: true).GetFrames().Select(frame =>
+    {
+        var call = $"{frame.GetMethod()?.DeclaringType?.FullName ?? "Unknown"}.{frame.GetMethod()?.Name ?? "Unknown"} ()";
+        return $"{call} (at {frame.GetFileName() ?? "/<filename unknown>"}:{frame.GetFileLineNumber()})";
+    }));
+
+    sealed class Kept
+    {
+        public ILumoExceptionLogger Logger { get; set; } = new LumoExceptionLoggerAndroid();
+        public Dictionary<string, int> Counts { get; } = [];
+        public int SpamCount { get; set; } = 2;
+        public bool IsStarted { get; set; }
+    }
+}
