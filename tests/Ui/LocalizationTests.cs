@@ -77,15 +77,16 @@ public class LocalizationTests
     }
 
     [Theory]
-    [InlineData("en", "1,234,567", "0.5")]
-    [InlineData("ja", "1,234,567", "0.5")]
-    [InlineData("de", "1.234.567", "0,5")]
-    [InlineData("ru", "1\u00A0234\u00A0567", "0,5")]
-    public void Numbers_are_written_as_the_language_does(string language, string whole, string half)
+    [InlineData("en", "-1,234,567", "1,234", "0.5")]
+    [InlineData("ja", "-1,234,567", "1,234", "0.5")]
+    [InlineData("de", "-1.234.567", "1.234", "0,5")]
+    [InlineData("es", "-1.234.567", "1234", "0,5")]
+    [InlineData("ru", "-1\u00A0234\u00A0567", "1\u00A0234", "0,5")]
+    public void Numbers_are_written_as_the_language_does(string language, string large, string small, string half)
     {
         using var host = new HeadlessHost();
         var numbers = host.Do(() => LocalizationController.Open(language).NumberFormatter);
-        Assert.Equal((whole, half), (numbers.FormatNumber(1234567), numbers.FormatNumber(0.5, "0.0")));
+        Assert.Equal((large, small, half), (numbers.FormatNumber(-1234567), numbers.FormatNumber(1234L), numbers.FormatNumber(0.5, "0.0")));
     }
 
     [Fact]

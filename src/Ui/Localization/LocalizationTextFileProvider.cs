@@ -55,6 +55,9 @@ public sealed class LocalizationTextFileProvider(
     /// <summary>What the present language puts between the digits of a number; null when the settings don't say.</summary>
     public string? GetSeparator(SeparatorType type) => cultureInfoConfig?.Find(GetActualCode(), type);
 
+    /// <summary>The smallest number that the present language groups.</summary>
+    public int GroupsFrom => cultureInfoConfig?.GroupsFrom(GetActualCode()) ?? 0;
+
     /// <summary>Brings a device's code into the form of the game's: "zh-Hans-CN" is "zhhans", "en_US" is "enus".</summary>
     public static string FormatLangCode(string code, out string[] parts)
     {
