@@ -43,7 +43,7 @@ public static class CorvaneApp
                 button.Size = new(260, 56);
                 button.Add(new Panel("#14705A", 14));
                 button.AddChild("Text").Add(new Caption { Text = "Play", Weight = 600, Align = new(0.5f, 0.5f), TakesClicks = false }).Object.Fill();
-                button.Add(new Button()).Clicked += ProjectContextCorvane.Play;
+                button.Add(new Button()).Clicked += () => ((ProjectContextCorvane)ProjectContext.Instance).Play("main_screen");
             });
         });
     }

@@ -117,15 +117,15 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         highScore.Init(GetInstance<HighscoreSecondChanceProvider>()!);
         GetInstance<MigrationController>()!.PostInitializationMigrate(GetInstance<GameSaveProvider>()!, highScore);
         GrantFirstStock();
-        Play();
+        Play("first_launch");
     }
 
     /// <summary>Goes on with the run that was left, or begins one.</summary>
-    public static void Play()
+    public void Play(string placement)
     {
         var games = GetInstance<GamesManager>()!;
         if (!games.ContinueLastHighScoreGame())
-            games.StartNewHighScoreGame("first_launch");
+            games.StartNewHighScoreGame(placement);
     }
 
     /// <summary>Gives a new player hints and undos, once.</summary>

@@ -166,6 +166,9 @@ public sealed class GamesManager(
 
     void FinishSaved(string saveKey)
     {
+        // A deal that is being played may be a few moves ahead of its save.
+        if (Game?.SaveKey == saveKey)
+            saves.SaveGame(Game);
         if (saves.GetSave(saveKey) is { } save)
             FinishGame(save);
     }

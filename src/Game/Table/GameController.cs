@@ -120,7 +120,19 @@ public sealed class GameController : Component, IGameTable
 
     public void GoToMenu(string placement)
     {
+        var root = (ProjectContextCorvane)ProjectContext.Instance;
+        root.CurrentUIPlacement = placement;
+        if (ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!.GameSceneOnlyModeEnabled)
+        {
+            root.Play(placement);
+            return;
+        }
+        if (controller.Game.GameMode == GameMode.Tutorial)
+            ProjectContext.GetInstance<TutorialProvider>()!.FinishTutorial();
         lifeCycle.OnGameQuit();
+        ProjectContext.GetInstance<GameAnalytics>()!.OnGameQuit();
+        var gameMode = ProjectContext.GetInstance<GameModeProvider>()!;
+        gameMode.SetGameMode(gameMode.DefaultGameMode);
         var whiteUI = WhiteUI.Instance!;
         whiteUI.FadeIn(() =>
         {

@@ -67,6 +67,24 @@ public class SaveTests
     }
 
     [Fact]
+    public void A_run_never_keeps_points_for_moves_that_a_crash_took_back()
+    {
+        using var game = new WholeGame();
+        game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Do(() =>
+        {
+            var run = game.Get<HighScoreProvider>();
+            run.ChangeScore(30, undoable: true);
+            game.Get<GameSaveProvider>().SaveGame(game.Deal);
+            run.ChangeScore(5, undoable: true);
+            game.Get<IDataProvider>().ForceSave();
+        });
+        using var next = game.Kill();
+        next.Start(games => games.ContinueLastHighScoreGame());
+        Assert.Equal((30, 30), (next.Deal.Stats.Score, next.Get<HighScoreProvider>().TotalScore));
+    }
+
+    [Fact]
     public void A_save_of_version_2_10_goes_on()
     {
         using var game = new WholeGame();
@@ -141,7 +159,8 @@ public class SaveTests
         game.Host.Restore();
         game.Host.Advance(1);
         Assert.True(game.Host.Do(() => CorvaneSceneManager.IsCurrentScene(scene)));
-        Assert.Equal(["g_game_quit", "g_game_continue"], game.Events.Select(sent => sent.Name).Where(name => name is "g_game_quit" or "g_game_continue"));
+        string[] expected = ["g_game_quit", "g_game_continue", "g_game_quit"];
+        Assert.Equal(expected[..(scene == CorvaneSceneManager.MenuScene ? 3 : 2)], game.Events.Select(sent => sent.Name).Where(name => name is "g_game_quit" or "g_game_continue"));
     }
 
     static GameSave? Saved(WholeGame game) => game.Host.Do(() => game.Get<GameSaveProvider>().GetSave("Random"));

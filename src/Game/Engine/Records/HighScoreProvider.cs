@@ -12,6 +12,7 @@ public sealed class HighScoreProvider(
     TimeProvider time) : ScoreProvider
 {
     const string TotalKey = "highscore_score_save";
+    const string StageStartKey = "highscore_stage_start";
     const string StageKey = "current_stage";
     const string DrawModeKey = "highscore_drawmode";
     const string SuitsModeKey = "highscore_suitesmode";
@@ -174,7 +175,20 @@ public sealed class HighScoreProvider(
         LoadHighScore();
     }
 
-    protected override void LoadScore() => LoadHighScore();
+    protected override void LoadScore()
+    {
+        LoadHighScore();
+        if (Game is not { GameMode: GameMode.HighScore } game)
+            return;
+        if (game.IsNewGame)
+        {
+            dataProvider.SetValue(StageStartKey, TotalScore);
+            return;
+        }
+        // The total is stored with every point, the deal only now and then: after a crash the total would be ahead of it.
+        TotalScore = dataProvider.GetValue(StageStartKey, TotalScore - game.Stats.Score) + game.Stats.Score;
+        SaveScore();
+    }
 
     protected override void SaveScore() => dataProvider.SetValue(TotalKey, TotalScore);
 
