@@ -246,9 +246,26 @@ public sealed class Caption : Graphic, IWishesSize
         if (wrapped != null && wrappedWidth == width) return wrapped;
         var set = setter.Set(this, size, width);
         if (!set.Wraps && natural == null) return natural = set;
+        if (set.Wraps && align.X == 0.5f) set = Balance(setter, set, width);
         if (!ReferenceEquals(wrapped, shown)) wrapped?.Dispose();
         wrappedWidth = width;
         return wrapped = set;
+    }
+
+    /// <summary>Makes the lines of centred text about equally long, so that no single word is left for the last one.</summary>
+    SetText Balance(Typesetter setter, SetText set, float width)
+    {
+        var (tooNarrow, fits) = (width / 2, width);
+        while (fits - tooNarrow > size / 2)
+        {
+            var middle = (fits + tooNarrow) / 2;
+            var tried = setter.Set(this, size, middle);
+            var isAsGood = tried.Lines.Length == set.Lines.Length && tried.TearsWords == set.TearsWords;
+            if (isAsGood) (fits, tried, set) = (middle, set, tried);
+            else tooNarrow = middle;
+            tried.Dispose();
+        }
+        return set;
     }
 
     /// <summary>The text as it is shown in a rectangle of some size.</summary>
