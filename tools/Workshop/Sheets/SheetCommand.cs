@@ -1,62 +1,83 @@
 using System.Globalization;
+using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
+using SkiaSharp;
 
 namespace Corvane.Workshop.Sheets;
 
-/// <summary>Prints every template to PNG, so that people can judge how it looks.</summary>
+/// <summary>Prints every window and template to PNG, each size on a sheet with all languages, so that people can judge how it looks.</summary>
 static class SheetCommand
 {
-    /// <summary>A template to be looked at, built under the object it is given; add a line for each new one.</summary>
+    /// <summary>Templates that are no windows, built under the object they are given.</summary>
     static readonly (string Name, Action<SceneObject> Build)[] Templates =
     [
         ("graphics", GraphicsSheet.Build),
         ("controls", ControlsSheet.Build),
     ];
 
-    /// <summary>Takes a folder, then in any order sizes like 390x844, languages like "de", and the names of templates; without them, all.</summary>
+    /// <summary>Takes a folder, then in any order sizes like 390x844, languages like "de", and names; without them, all.</summary>
     public static int Run(string[] wishes)
     {
         var folder = wishes.FirstOrDefault() ?? "out";
-        var asked = wishes.Skip(1).ToLookup(Kind);
-        var sizes = asked["size"].DefaultIfEmpty("1600x1000").Select(ParseSize);
-        var languages = asked["language"].DefaultIfEmpty("en");
-        var templates = Templates.Where(t => !asked["name"].Any() || asked["name"].Contains(t.Name));
-        Directory.CreateDirectory(folder);
+        var languages = ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!.FilesList.Select(f => f.LanguageCode).ToArray();
+        var asked = wishes.Skip(1).ToLookup(wish => char.IsDigit(wish[0]) ? "size" : languages.Contains(wish) ? "language" : "name");
+        var templates = Templates.Select(t => (t.Name, Build: On(t.Build), Sizes: (string[])["1600x1000"], Languages: (string[])["en"]));
+        var windows = WindowSheets.All.Select(w => (w.Name, Build: WindowSheets.Open(w.Open), Sizes: (string[])["375x667", "667x375", "768x1024", "1024x768"], Languages: languages));
         var sheets =
-            from template in templates
-            from size in sizes
-            from language in languages
-            select (template, size, language);
-        Parallel.ForEach(sheets, sheet =>
+            from template in templates.Concat(windows)
+            where !asked["name"].Any() || asked["name"].Contains(template.Name)
+            from size in asked["size"].Any() ? asked["size"] : template.Sizes
+            select (template, size);
+        Directory.CreateDirectory(folder);
+        foreach (var (template, size) in sheets)
         {
-            var ((name, build), (width, height), language) = sheet;
-            var path = Path.Combine(folder, $"{name}-{width}x{height}-{language}.png");
-            Print(build, width, height, language, path);
+            var path = Path.Combine(folder, $"{template.Name}-{size}.png");
+            Print(template.Build, ParseSize(size), asked["language"].Any() ? [.. asked["language"]] : template.Languages, path);
             Console.WriteLine(path);
-        });
+        }
         return 0;
     }
 
-    static void Print(Action<SceneObject> build, int width, int height, string language, string path)
+    static Action<Stage> On(Action<SceneObject> build) => stage =>
     {
-        using var host = new HeadlessHost(width, height, stage =>
+        LocalizationController.Open();
+        var camera = new SceneObject("Camera").Add(new Camera());
+        build(new SceneObject("Sheet").Add(new Canvas { Camera = camera }).Object);
+    };
+
+    /// <summary>Puts the pictures of all languages side by side.</summary>
+    static void Print(Action<Stage> build, (int Width, int Height) size, string[] languages, string path)
+    {
+        const int gap = 16;
+        var columns = (int)Math.Ceiling(Math.Sqrt(languages.Length * (double)size.Height / size.Width));
+        var rows = (languages.Length + columns - 1) / columns;
+        using var sheet = SKSurface.Create(new SKImageInfo(columns * (size.Width + gap) - gap, rows * (size.Height + gap) - gap));
+        var pictures = languages.AsParallel().AsOrdered().Select(language => Take(build, size, language)).ToArray();
+        for (var i = 0; i < pictures.Length; i++)
         {
-            stage.Log.Written += entry => Console.Error.WriteLine(entry);
-            LocalizationController.Open(language);
-            var camera = new SceneObject("Camera").Add(new Camera());
-            build(new SceneObject("Sheet").Add(new Canvas { Camera = camera }).Object);
-        });
-        // Long enough for what slides or fades in.
-        host.Advance(2);
-        host.SavePicture(path);
+            sheet.Canvas.DrawImage(pictures[i], i % columns * (size.Width + gap), i / columns * (size.Height + gap), SKSamplingOptions.Default);
+            pictures[i].Dispose();
+        }
+        using var image = sheet.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(path);
+        data.SaveTo(file);
     }
 
-    static string Kind(string wish) =>
-        char.IsDigit(wish[0]) ? "size" :
-        CultureInfo.GetCultures(CultureTypes.NeutralCultures).Any(c => c.Name == wish) ? "language" :
-        "name";
+    static SKImage Take(Action<Stage> build, (int Width, int Height) size, string language)
+    {
+        using var host = new HeadlessHost(size.Width, size.Height);
+        host.Stage.Log.Written += entry => Console.Error.WriteLine($"{language}: {entry}");
+        host.Device.Language = language;
+        host.Do(() => build(host.Stage));
+        // Long enough for what slides or fades in.
+        host.Advance(2);
+        return host.Picture();
+    }
 
     static (int Width, int Height) ParseSize(string text) =>
-        text.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : throw new FormatException($"\"{text}\" is no size like 390x844.");
+        text.Split('x') is [var width, var height]
+            ? (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture))
+            : throw new FormatException($"\"{text}\" is no size like 390x844.");
 }

@@ -1,0 +1,69 @@
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>Buttons. A sheet has one filled button; the next one is soft, the last one plain text.</summary>
+public static class Buttons
+{
+    const float Height = 52;
+
+    /// <summary>The tints of a ground that is seen only under the pointer.</summary>
+    internal static StateColors OnlyUnderPointer { get; } = new()
+    {
+        Normal = Color.White.Alpha(0),
+        Over = Color.White.Alpha(0.6f),
+        Pressed = Color.White,
+        Selected = Color.White.Alpha(0.6f),
+        Disabled = Color.White.Alpha(0),
+    };
+
+    public static Button AddFilledButton(this SceneObject parent, string? key = null, Action? clicked = null) =>
+        parent.AddButton(key, UiElementsThemeColorKey.button_color, CommonThemeColor.Label4, clicked);
+
+    public static Button AddSoftButton(this SceneObject parent, string? key = null, Action? clicked = null) =>
+        parent.AddButton(key, UiElementsThemeColorKey.button_empty_color, UiElementsThemeColorKey.button_color, clicked);
+
+    public static Button AddPlainButton(this SceneObject parent, string? key = null, Action? clicked = null)
+    {
+        var button = parent.AddButton(key, UiElementsThemeColorKey.button_empty_color, UiElementsThemeColorKey.button_color, clicked);
+        (button.Target, button.Colors) = (button.Get<Panel>(), OnlyUnderPointer);
+        return button;
+    }
+
+    /// <summary>Adds a round button with a sign from "pictures/icons".</summary>
+    public static Button AddRoundButton(this SceneObject parent, string icon, Action? clicked = null)
+    {
+        const float size = 44;
+        var made = parent.AddChild(icon);
+        made.Size = new(size);
+        made.Add(new Panel(Color.White, size / 2)).Themed(CommonThemeColor.Background2);
+        made.Add(new SizeHint { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
+        made.AddIcon(icon);
+        return made.Add(new Button()).Does(clicked);
+    }
+
+    /// <summary>Has a button say the text of a key.</summary>
+    public static Button Says(this Button button, string key, params object[] values)
+    {
+        button.Object.GetBelow<Caption>(withInactive: true)!.Says(key, values);
+        return button;
+    }
+
+    internal static Button Does(this Button button, Action? clicked)
+    {
+        if (clicked != null) button.Clicked += clicked;
+        return button;
+    }
+
+    static Button AddButton(this SceneObject parent, string? key, object ground, object letters, Action? clicked)
+    {
+        var made = parent.AddChild(key ?? "Button");
+        var panel = made.Add(new Panel(Color.White, Height / 2)).Themed(ground);
+        made.Add(new SizeHint { MinHeight = Height, PreferredHeight = Height, FlexibleHeight = 0 });
+        made.Add(new Row { Padding = new(20, 0, 20, 0), StretchesWidth = true, StretchesHeight = true });
+        var text = made.AddText(key, ProjectFontStyle.HeadlineBold, letters).Centred();
+        (text.Wraps, text.LeastSize) = (false, 11);
+        var both = made.Add(new MultiGraphicsButton { Graphics = [panel, text] });
+        return made.Add(new Button { Target = both }).Does(clicked);
+    }
+}

@@ -1,0 +1,47 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Workshop.Sheets;
+
+/// <summary>Shows windows as the game opens them, over a table.</summary>
+static class WindowSheets
+{
+    /// <summary>How each window is opened; add a line for each new one.</summary>
+    public static readonly (string Name, Action<WindowsManager> Open)[] All =
+    [
+        ("loading", windows => windows.Open<LoadingScreen>()),
+        ("message", windows => windows.Open<LumoPopupController, LumoPopupData>(
+            new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true)),
+        ("sample", windows => windows.Open<SampleScreen>()),
+    ];
+
+    static UiSceneSettings Templates => new UiSceneSettings()
+        .Add(LoadingScreen.Build)
+        .Add(LumoPopupView.Build)
+        .Add(SampleScreen.Build);
+
+    /// <summary>Starts the game's services, lays green felt and opens a window over it.</summary>
+    public static Action<Stage> Open(Action<WindowsManager> open) => stage =>
+    {
+        CorvaneApp.Create(stage, new NoAnalytics());
+        var camera = new SceneObject("Camera").Add(new Camera());
+        WindowsManager? windows = null;
+        stage.Scenes.Active.Root.AddChild("Windows", o =>
+        {
+            o.Add(new Canvas { Camera = camera });
+            o.Add(new CanvasScalerUtil());
+            o.AddChild("Felt").Fill().Add(new Image("pictures/backgrounds/1"));
+            windows = o.Add(new WindowsManager());
+        });
+        windows!.Initialize(Templates, new DeviceTypeProvider(), ProjectContext.GetInstance<ILocalizationListener>());
+        WhiteUI.Instance!.FadeOut();
+        open(windows);
+    };
+
+    sealed class NoAnalytics : IAnalytics
+    {
+        public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters) { }
+    }
+}
