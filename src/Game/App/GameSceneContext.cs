@@ -105,8 +105,8 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Windows.Initialize(new UiSceneSettings().Add(GameScreenVc.Build), ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.GetInstance<GameAnalytics>()!, Windows, Table,
             ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
-        var screens = Bound(new GameScreenProvider());
-        Deferred.DoNextFrame(() => screens.CurrentGameScreen = Windows.Open<GameScreenVc>(), this);
+        var screens = Bound(new GameScreenProvider(Windows));
+        Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }
 
     /// <summary>The table has two frames to find its place before the white sheet goes.</summary>

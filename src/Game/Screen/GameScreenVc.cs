@@ -1,5 +1,5 @@
-using System.Numerics;
 using Corvane.Core;
+using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
@@ -8,251 +8,345 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>What is shown over the table while a deal is played: score, time and moves above, the buttons below.</summary>
+/// <summary>The screen over the table while a deal is played: it shows how the deal stands, and does what the player asks for.</summary>
 public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, ITimedWindow, IOpen<string>
 {
-    static readonly Color BarColor = "#062A239E";
-    static readonly Color LabelColor = Color.White.Alpha(0.7f);
+    const double FadeSeconds = 0.25;
 
     CorvaneGame game = null!;
     CoreGameController controller = null!;
     GameController table = null!;
+    GamesManager games = null!;
     IScoreProvider score = null!;
+    HighScoreProvider run = null!;
+    HintController hintController = null!;
     VisualHintController hints = null!;
+    EventManagerCorvane events = null!;
+    InputLocker inputLocker = null!;
 
     public override string ScreenId => "game_screen";
 
-    public required Caption StageText { get; init; }
-    public required Caption Best { get; init; }
-    public required Caption[] Stats { get; init; }
-    public required SceneObject Bar { get; init; }
-    public required Button NewGame { get; init; }
-    public required Button Hint { get; init; }
-    public required Button Undo { get; init; }
-    public required Button Solve { get; init; }
-    public required HintMessage Message { get; init; }
-    public required SceneObject TopPoint { get; init; }
-    public required SceneObject BottomPoint { get; init; }
+    public required GameHud Hud { get; init; }
+
+    /// <summary>Fades everything of the screen but what covers the table.</summary>
+    public required Group HudGroup { get; init; }
+
+    /// <summary>Covers the table while something else is shown.</summary>
+    public required Panel FadeImage { get; init; }
+
+    public required NextStageView NextStage { get; init; }
+
+    /// <summary>Stands in the middle of the cards that celebrate a won deal.</summary>
+    public required Caption WellDone { get; init; }
+
+    /// <summary>Covers the screen while a won deal is celebrated.</summary>
+    public required Button SkipWinAnimation { get; init; }
 
     public SceneObject? MedievalImageAnchor => null;
     public SceneObject? TutorialVc => null;
+    public SceneObject TopPoint => Hud.TopPoint;
+    public SceneObject BottomPoint => Hud.BottomPoint;
     public bool ToResultsButtonShown => false;
     public bool ScreenReady { get; private set; }
+
+    /// <summary>Where the player came from.</summary>
+    public string Placement { get; private set; } = "";
 
     public static GameScreenVc Build(SceneObject window)
     {
         window.Fill();
-        var stats = new[] { "game_score", "game_time", "game_moves" }.Select(key => AddStat(window, key)).ToArray();
-        var bar = window.AddChild("Bar");
-        bar.Add(new Panel(BarColor, 27));
-        var row = bar.Add(new Row { StretchesWidth = true, StretchesHeight = true, Padding = new(12, 0, 12, 0) });
+        var fade = window.AddChild("Fade").Fill();
+        var skip = window.AddChild("Skip").Fill();
+        skip.Active = false;
+        skip.Add(new Panel(Color.Clear));
+        var wellDone = skip.AddChild("Well done");
+        wellDone.Size = new(280, 80);
+        var tap = skip.AddChild("Text");
+        (tap.Anchor, tap.Position, tap.Size) = (new(0.5f, 0), new(0, 48), new(300, 24));
+        tap.Add(new Caption { Size = 15, Color = Color.White.Alpha(0.7f), Align = new(0.5f), TakesClicks = false }).Says("game_screen_skip");
+        var hud = window.AddChild("Hud").Fill();
         return window.Add(new GameScreenVc
         {
-            StageText = AddCorner(window, "Stage", 0, Color.White),
-            Best = AddCorner(window, "Best", 1, LabelColor),
-            Stats = stats,
-            Bar = bar,
-            NewGame = AddButton(bar, "New", "plus", "game_screen_new"),
-            Hint = AddButton(bar, "Hint", "hint", "game_screen_hint"),
-            Undo = AddButton(bar, "Undo", "undo", "game_screen_undo"),
-            Solve = AddSolve(window),
-            Message = HintMessage.Build(window.AddChild("Message")),
-            TopPoint = window.AddChild("Top"),
-            BottomPoint = window.AddChild("Bottom"),
+            SafeArea = hud.Add(new CorvaneSafeArea()),
+            HudGroup = hud.Add(new Group()),
+            Hud = GameHud.Build(hud),
+            FadeImage = fade.Add(new Panel(Color.Clear) { TakesClicks = false }),
+            NextStage = NextStageView.Build(window.AddChild("Next stage")),
+            WellDone = wellDone.Add(new Caption { Size = 40, LeastSize = 20, Weight = 700, Align = new(0.5f), TakesClicks = false }).Says("win_screen_solved"),
+            SkipWinAnimation = skip.Add(new Button()),
         });
     }
 
-    public void Open(string data) { }
+    public void Open(string data) => SetPlacement(data);
 
-    public void HideFadeImage() { }
+    public void SetPlacement(string placement) => Placement = placement;
+
+    public void HideFadeImage() => FadeImage.Color = Color.Clear;
 
     public void HideUI(bool instant, Action? onHidden) => Fade(0, instant, onHidden);
 
     public void ShowUI(bool instant, Action? onShown) => Fade(1, instant, onShown);
 
-    public void SetPlacement(string placement) { }
+    public void ShowHint(string hintKey) => Say(hintKey);
 
-    public void ShowHint(string hintKey) => Message.Show(hintKey);
+    public void ShowUndoTooltip(string locKey) => Say(locKey);
 
-    public void ShowUndoTooltip(string locKey) => Message.Show(locKey);
-
+    /// <summary>There is no banner whose ground could have a colour.</summary>
     public void SetBannerWaferColor(Color color) { }
 
-    public void ResizeWellDonePanel(float preferredWidth, float positionY) { }
+    public void ResizeWellDonePanel(float preferredWidth, float positionY)
+    {
+        var o = WellDone.Object;
+        o.Width = preferredWidth;
+        o.Y = positionY - o.Height / 2;
+    }
 
     public void OnGameFieldReady() { }
 
+    /// <summary>Nobody turns a desktop round.</summary>
     public void ShowLandscapeTutorial(bool instant) { }
 
     protected override void OnInit()
     {
-        game = ProjectContext.GetInstance<GamesManager>()!.Game!;
+        games = ProjectContext.GetInstance<GamesManager>()!;
+        game = games.Game!;
         controller = ProjectContext.GetInstance<CoreGameController>()!;
         table = (GameController)ProjectContext.GetInstance<IGameTable>()!;
         score = ProjectContext.GetInstance<IScoreProvider>()!;
+        run = ProjectContext.GetInstance<HighScoreProvider>()!;
+        hintController = ProjectContext.GetInstance<HintController>()!;
         hints = ProjectContext.GetInstance<VisualHintController>()!;
+        events = ProjectContext.GetInstance<EventManagerCorvane>()!;
+        inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+
         score.OnTotalScoreChanged += ShowScore;
-        controller.OnSecondsChanged += ShowTime;
+        controller.OnSecondsChanged += Hud.Time.Show;
         controller.MoveExecutor.OnMovesCountChanged += ShowMoves;
         controller.OnAutoSolveStateChanged += ShowSolve;
-        hints.HintChanged += (index, count) => Message.Show("hint_move_x_of_y", index + 1, count);
-        hints.HintAnimationsFinished += Message.Hide;
         table.AutoSolveStarted += _ => ShowSolve(false);
-        var run = ProjectContext.GetInstance<HighScoreProvider>()!;
-        StageText.Says("newloop_stage", run.CurrentStage);
-        Best.Says("common_best", run.CurrentHighScore);
-        ShowScore(score.TotalScore);
-        ShowTime(game.Stats.TimeInSeconds);
-        ShowMoves(game.Stats.MovesCount);
-        ShowSolve(game.Stats.AutoSolveShowed);
-        Arrange();
+        table.MissTap += StopHint;
+        table.CardsMover.MoveFinished += hints.Stop;
+        table.CardsMover.MoveFailed += OnMoveFailed;
+        table.Camera.Fitted += AlignWithTable;
+        hints.HintChanged += (index, count) => Hud.Message.Write(CorvaneLocalKeys.HintMove, index + 1, count);
+        hints.HintAnimationsFinished += Hud.Message.Hide;
+        LocalizationController.Instance!.OnLanguageChange += ShowNumbers;
+
+        Hud.StageText.Says("newloop_stage", run.CurrentStage);
+        ShowNumbers();
+        Hud.IsSolveOffered = game.Stats.AutoSolveShowed;
+    }
+
+    protected override void OnStarted()
+    {
+        game.OnGameStateChanged += OnGameStateChanged;
+        ScreenReady = true;
     }
 
     protected override void OnSubscribe()
     {
-        NewGame.Clicked += OnNewGame;
-        Hint.Clicked += OnHint;
-        Undo.Clicked += OnUndo;
-        Solve.Clicked += table.AutoSolve;
+        Hud.Hint.Button.Clicked += OnHint;
+        Hud.Undo.Button.Clicked += OnUndo;
+        Hud.NewGame.Button.Clicked += OnNewGame;
+        Hud.Solve.Clicked += table.AutoSolve;
+        SkipWinAnimation.Clicked += table.WinAnimation.Skip;
     }
 
     protected override void OnUnsubscribe()
     {
-        NewGame.Clicked -= OnNewGame;
-        Hint.Clicked -= OnHint;
-        Undo.Clicked -= OnUndo;
-        Solve.Clicked -= table.AutoSolve;
+        Hud.Hint.Button.Clicked -= OnHint;
+        Hud.Undo.Button.Clicked -= OnUndo;
+        Hud.NewGame.Button.Clicked -= OnNewGame;
+        Hud.Solve.Clicked -= table.AutoSolve;
+        SkipWinAnimation.Clicked -= table.WinAnimation.Skip;
     }
 
-    protected override void OnResized() => Arrange();
+    protected override void OnUpdate()
+    {
+        if (!IsSubscribed || inputLocker.IsLocked)
+            return;
+        var input = Stage.Input;
+        if (input.WentDown(Key.Space))
+            Hud.Hint.Button.Click();
+        else if (input.WentDown(Key.Backspace) || (input.WentDown(Key.Z) && input.Modifiers.HasFlag(Modifiers.Command)))
+            Hud.Undo.Button.Click();
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (score != null)
-            score.OnTotalScoreChanged -= ShowScore;
+        if (game == null)
+            return;
+        // These outlive the scene; all else that the screen listens to goes with it.
+        score.OnTotalScoreChanged -= ShowScore;
+        game.OnGameStateChanged -= OnGameStateChanged;
+        LocalizationController.Instance!.OnLanguageChange -= ShowNumbers;
     }
 
-    void Arrange()
+    void ShowNumbers()
     {
-        var wide = Stage.Screen.IsWide;
-        for (var i = 0; i < Stats.Length; i++)
-        {
-            var stat = Stats[i].Object.Parent!;
-            stat.Anchor = new(wide ? 0.5f : (i + 0.5f) / Stats.Length, 1);
-            stat.Position = new(wide ? (i - 1) * 150 : 0, wide ? -30 : -34);
-        }
-        StageText.Object.Active = Best.Object.Active = wide;
-        Bar.Anchor = new(0.5f, 0);
-        Bar.Pivot = new(0.5f, 0);
-        Bar.Position = new(0, 12);
-        Bar.Size = new(wide ? 460 : MathF.Min(Object.Width - 24, 520), 56);
-        (TopPoint.Anchor, TopPoint.Position) = (new(0.5f, 1), new(0, wide ? -62 : -74));
-        (BottomPoint.Anchor, BottomPoint.Position) = (new(0.5f, 0), new(0, 74));
-        ScreenReady = true;
+        Hud.Score.Show(score.TotalScore);
+        Hud.Time.Show(game.Stats.TimeInSeconds);
+        ShowMoves(game.Stats.MovesCount);
+        ShowRecord();
     }
 
-    void OnNewGame() => ProjectContext.GetInstance<GamesManager>()!.StartNewHighScoreGame(ScreenId);
+    void ShowScore(int total)
+    {
+        Hud.Score.CountTo(total);
+        ShowRecord();
+    }
+
+    void ShowRecord()
+    {
+        if (game.GameMode != GameMode.HighScore)
+            return;
+        var period = HighScorePeriod.AllTime;
+        var record = run.NhsEnabled ? run.GetNextHighScore(out period) : run.GetCachedHighScoreForPeriod(period);
+        Hud.ShowRecord("common_best", Math.Max(record, run.TotalScore), run.IsHighScoreBeaten(period));
+    }
+
+    void ShowMoves(int count)
+    {
+        Hud.MovesMade.Show(count);
+        Hud.Undo.IsReady = game.Moves.Count > 0;
+    }
+
+    void ShowSolve(bool isOffered) => Hud.IsSolveOffered = isOffered;
+
+    void AlignWithTable()
+    {
+        var left = table.Camera.Camera.ToScreen(table.Camera.Table.Min).X;
+        Hud.SideInset = left * Hud.Object.Width / Stage.Screen.Size.X;
+    }
+
+    void OnGameStateChanged(GameState state)
+    {
+        if (state == GameState.Start && !game.GameWasStarted && game.GameMode == GameMode.HighScore && run.CurrentStage > 1)
+        {
+            NextStage.SetStage(run.CurrentStage);
+            NextStage.PlayAnimation();
+        }
+        else if (state == GameState.Finished && game.Result == GameResult.Won)
+        {
+            OnWin();
+        }
+    }
+
+    void OnWin()
+    {
+        (Hud.Bar.Active, Hud.Solve.Object.Active) = (false, false);
+        SkipWinAnimation.Object.Active = true;
+        WellDone.Color = Color.White.Alpha(0);
+        WellDone.FadeTo(1, 1).Delay(1);
+    }
+
+    void OnNewGame() => games.StartNewHighScoreGame(ScreenId);
 
     void OnHint()
     {
+        hints.Stop();
         var hint = ProjectContext.GetInstance<IHintProvider>()!.GetHint();
-        if (!hints.IsAnimating && hint.HintType != HintType.GeneralMoves)
-            Message.Show(hint.HintType switch
-            {
-                HintType.EmptyColumn => "hint_move_to_empty_column",
-                HintType.OpenCard => "hint_deal_cards",
-                _ => "hint_no_moves",
-            });
+        events.SendHintUse("hint", hint.HintType == HintType.NoMoves ? 0 : 1);
+        if (hint.HintType == HintType.NoMoves)
+        {
+            hintController.InvokeNoMoreMovesStage();
+            return;
+        }
+        ShowHint(hint);
+        controller.ApplyHintPoints();
+        game.Stats.UsedHintsCount++;
+    }
+
+    void ShowHint(HintModel hint)
+    {
+        switch (hint.HintType)
+        {
+            case HintType.OpenCard or HintType.TurnWaste:
+                var stock = game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+                if (stock.TopCard is { } card)
+                    table.GetCardView(card).OnMoveFailed();
+                Say(CorvaneLocalKeys.HintDealCards);
+                return;
+            case HintType.PutFreeCardOnJoker:
+                Say(CorvaneLocalKeys.HintPutFreeCardOnJoker);
+                return;
+            case HintType.EmptyColumn:
+                Say(CorvaneLocalKeys.HintMoveCardToEmptyColumn);
+                break;
+            default:
+                Hud.Message.IsAutoHide = false;
+                Hud.Message.Write(CorvaneLocalKeys.HintMove, 1, hint.Hints.Count);
+                Hud.Message.Show();
+                break;
+        }
         hints.ShowOrStopHint(hint, showSpecialHint: false);
+    }
+
+    void StopHint()
+    {
+        hints.Stop();
+        Hud.Message.Hide();
     }
 
     void OnUndo()
     {
         hints.Stop();
-        table.Undo();
+        if (table.Undo())
+            events.SendHintUse("undo", 1);
+        else if (game.Moves.Count == 0 && game.Stats.JokersCount > 0)
+            Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
     }
 
-    void ShowScore(int total) => Stats[0].Text = Format(total);
+    void OnMoveFailed(Move? move, ColumnView? target)
+    {
+        if (GetRule(move, target?.Column) is { } key)
+            Say(key);
+    }
 
-    void ShowTime(int seconds) => Stats[1].Text = $"{seconds / 60}:{seconds % 60:00}";
+    /// <summary>The rule that a refused move has broken.</summary>
+    static string? GetRule(Move? move, ICardsColumn? target)
+    {
+        if (target?.ColumnType == ColumnType.Waste)
+            return move == null ? CorvaneLocalKeys.HintOnlyOnePassWastePile : null;
+        if (move?.FirstCard is not { } first)
+            return null;
+        return target switch
+        {
+            { ColumnType: ColumnType.Tableau } when move.Cards.Any(card => card.IsJoker) => CorvaneLocalKeys.HintJokerNotMovableByStack,
+            { ColumnType: ColumnType.Tableau, TopCard: { } top } => CorvaneConst.DescendingRank(top.Rank) == first.Rank
+                ? CorvaneLocalKeys.HintAlternatedSuits
+                : CorvaneLocalKeys.HintCardDescending,
+            { ColumnType: ColumnType.Tableau } => CorvaneLocalKeys.HintKings,
+            { ColumnType: ColumnType.Foundation } when first.IsJoker => CorvaneLocalKeys.HintJokerNotMovableToFoundations,
+            { ColumnType: ColumnType.Foundation } => target.CardsCount > 0 || first.Rank == CardRank.A
+                ? CorvaneLocalKeys.HintFoundationAscending
+                : CorvaneLocalKeys.HintAces,
+            _ => null,
+        };
+    }
 
-    void ShowMoves(int count) => Stats[2].Text = Format(count);
+    void Say(string key)
+    {
+        Hud.Message.IsAutoHide = true;
+        Hud.Message.Write(key);
+        Hud.Message.Show();
+    }
 
-    void ShowSolve(bool offered) => Solve.Object.Active = offered;
-
-    static string Format(int number) => LocalizationController.Instance!.NumberFormatter.FormatNumber(number);
-
+    /// <summary>Takes everything of the screen away and covers the table, or brings it back.</summary>
     void Fade(float alpha, bool instant, Action? onFaded)
     {
-        var group = Get<Group>()!;
-        if (!instant)
+        if (instant)
         {
-            group.FadeTo(alpha, 0.25).OnEnded(() => onFaded?.Invoke());
+            (HudGroup.Alpha, FadeImage.Color) = (alpha, Color.Black.Alpha(1 - alpha));
+            onFaded?.Invoke();
             return;
         }
-        group.Alpha = alpha;
-        onFaded?.Invoke();
-    }
-
-    static Caption AddStat(SceneObject window, string key)
-    {
-        Caption? value = null;
-        window.AddChild(key, stat =>
+        var inputLock = inputLocker.LockInput(lockGamePlayInput: true);
+        new Sequence().Append(HudGroup.FadeTo(alpha, FadeSeconds)).Append(FadeImage.FadeTo(1 - alpha, alpha > 0 ? 0 : FadeSeconds)).OnEnded(() =>
         {
-            stat.Size = new(120, 44);
-            var label = stat.AddChild("Label").Fill(bottom: 26);
-            label.Add(new Caption { Size = 12, Color = LabelColor, Align = new(0.5f), TakesClicks = false }).Says(key);
-            var number = stat.AddChild("Value").Fill(top: 18);
-            value = number.Add(new Caption { Size = 21, Weight = 700, Align = new(0.5f), TabularFigures = true, TakesClicks = false });
+            inputLock.Unlock();
+            onFaded?.Invoke();
         });
-        return value!;
-    }
-
-    static Caption AddCorner(SceneObject window, string name, float side, Color color)
-    {
-        var corner = window.AddChild(name);
-        corner.Anchor = new(side, 1);
-        corner.Pivot = new(side, 0.5f);
-        corner.Position = new(side == 0 ? 46 : -46, -34);
-        corner.Size = new(220, 24);
-        return corner.Add(new Caption { Size = side == 0 ? 17 : 15, Weight = side == 0 ? 600 : 500, Color = color, Align = new(side, 0.5f), TakesClicks = false });
-    }
-
-    static Button AddButton(SceneObject bar, string name, string icon, string key)
-    {
-        Button? button = null;
-        bar.AddChild(name, o =>
-        {
-            o.Add(new Panel(Color.White, 16));
-            button = o.Add(new Button
-            {
-                Colors = new()
-                {
-                    Normal = Color.White.Alpha(0), Over = Color.White.Alpha(0.07f), Pressed = Color.White.Alpha(0.14f),
-                    Selected = Color.White.Alpha(0.07f), Disabled = Color.White.Alpha(0),
-                },
-            });
-            var sign = o.AddChild("Icon");
-            (sign.Anchor, sign.Position, sign.Size) = (new(0.5f, 1), new(0, -21), new(28));
-            sign.Add(new Image($"pictures/icons/{icon}") { TakesClicks = false });
-            var text = o.AddChild("Text");
-            (text.Anchor, text.Position, text.Size) = (new(0.5f, 0), new(0, 13), new(90, 14));
-            text.Add(new Caption { Size = 11, Color = Color.White.Alpha(0.85f), Align = new(0.5f), TakesClicks = false }).Says(key);
-        });
-        return button!;
-    }
-
-    static Button AddSolve(SceneObject window)
-    {
-        Button? button = null;
-        window.AddChild("Solve", o =>
-        {
-            (o.Anchor, o.Pivot, o.Position, o.Size) = (new(0.5f, 0), new(0.5f, 0), new(0, 80), new(180, 48));
-            o.Add(new Panel("#14705A", 24) { Shadow = new(8, 2, Color.Black.Alpha(0.3f)) });
-            button = o.Add(new Button());
-            o.AddChild("Text").Fill().Add(new Caption { Size = 17, Weight = 600, Align = new(0.5f), TakesClicks = false }).Says("game_screen_solve");
-        });
-        return button!;
     }
 }

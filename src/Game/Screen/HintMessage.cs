@@ -1,43 +1,91 @@
+using System.Numerics;
+using Corvane.Game.Session;
 using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>A short message over the table that goes by itself.</summary>
+/// <summary>A short message that rises into place over the cards and leaves upwards.</summary>
 public sealed class HintMessage : Component
 {
-    const double FadeSeconds = 0.15, StaySeconds = 2;
+    public enum States
+    {
+        None,
+        Showing,
+        Shown,
+        Hiding,
+    }
 
-    Motion? leaving;
+    const float Height = 44;
+
+    Motion? motion;
+    float rest, mostWidth = 300;
 
     public required Group Group { get; init; }
     public required Caption Text { get; init; }
+    public HintAnimationSettings Settings { get; init; } = new() { ShowMessageDuration = 0.25f, HideMessageDuration = 0.25f, AutoHideDelay = 2 };
+
+    public States State { get; private set; }
+
+    /// <summary>Whether it goes by itself; otherwise it waits for <see cref="Hide"/>.</summary>
+    public bool IsAutoHide { get; set; }
 
     public static HintMessage Build(SceneObject o)
     {
-        (o.Anchor, o.Pivot, o.Position, o.Size) = (new(0.5f, 0), new(0.5f, 0), new(0, 84), new(300, 44));
-        var group = o.Add(new Group { Alpha = 0, TakesClicks = false });
-        o.Add(new Panel("#062A23D9", 22));
-        var text = o.AddChild("Text").Fill(16, 0, 16, 0);
+        (o.Anchor, o.Pivot) = (new(0.5f, 0), new(0.5f, 0));
+        o.Add(new Panel("#062A23E6", Height / 2));
         return o.Add(new HintMessage
         {
-            Group = group,
-            Text = text.Add(new Caption { Size = 15, Weight = 600, LeastSize = 11, Align = new(0.5f), TakesClicks = false }),
+            Group = o.Add(new Group { Alpha = 0, TakesClicks = false }),
+            Text = o.AddChild("Text").Fill(20, 0, 20).Add(new Caption { Size = 15, LeastSize = 11, Weight = 600, Align = new(0.5f) }),
         });
     }
 
-    /// <summary>Shows the text of a key, with values in its places.</summary>
-    public void Show(string key, params object[] values)
+    /// <summary>Sets the height at which it rests and the width that it must keep to.</summary>
+    public void Place(float bottom, float width)
+    {
+        (rest, mostWidth) = (bottom, width);
+        Fit();
+        if (State == States.Shown)
+            Object.Position = new(0, rest);
+    }
+
+    /// <summary>Changes what it says, with values in the places of the text.</summary>
+    public void Write(string key, params object[] values)
     {
         Text.Says(key, values);
-        leaving?.Kill();
-        Group.FadeTo(1, FadeSeconds);
-        leaving = Group.FadeTo(0, FadeSeconds).Delay(StaySeconds);
+        Fit();
+    }
+
+    public void Show()
+    {
+        motion?.Kill();
+        State = States.Showing;
+        (Group.Alpha, Object.Position) = (0, new(0, rest - Height));
+        motion = Go(rest, 1, Settings.ShowMessageDuration).OnCompleted(() =>
+        {
+            State = States.Shown;
+            if (IsAutoHide)
+                Hide();
+        });
     }
 
     public void Hide()
     {
-        leaving?.Kill();
-        leaving = Group.FadeTo(0, FadeSeconds);
+        if (State is States.None or States.Hiding)
+            return;
+        motion?.Kill();
+        State = States.Hiding;
+        motion = Go(Object.Y + Height, 0, Settings.HideMessageDuration).Delay(IsAutoHide ? Settings.AutoHideDelay : 0)
+            .OnCompleted(() => State = States.None);
     }
+
+    Motion Go(float y, float alpha, double seconds)
+    {
+        var (fromY, fromAlpha) = (Object.Y, Group.Alpha);
+        return Moves.Count(0, 1, seconds, way =>
+            (Object.Position, Group.Alpha) = (new Vector2(0, float.Lerp(fromY, y, way)), float.Lerp(fromAlpha, alpha, way))).On(this);
+    }
+
+    void Fit() => Object.Size = new(MathF.Min(Text.PreferredWidth + 48, mostWidth), Height);
 }

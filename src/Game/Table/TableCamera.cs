@@ -15,7 +15,6 @@ public sealed class TableCamera : Component
     const float TallMargin = 0.015f, WideMargin = 0.045f;
 
     (Vector2 Screen, float Top, float Bottom) fittedTo;
-    Box table;
 
     public required Camera Camera { get; init; }
 
@@ -30,6 +29,9 @@ public sealed class TableCamera : Component
     /// <summary>The part of the table in view.</summary>
     public Box View => Camera.View;
 
+    /// <summary>The places of all piles, where they begin.</summary>
+    public Box Table { get; private set; }
+
     public Vector2 Center => Camera.Object.WorldPosition;
 
     /// <summary>Before the pointer is read, so that it is on the table as it will be drawn.</summary>
@@ -41,7 +43,7 @@ public sealed class TableCamera : Component
         var half = CardView.Size / 2;
         var upper = positions.Max(position => position.Y);
         var lower = positions.Min(position => position.Y);
-        table = new(new(positions.Min(position => position.X) - half.X, lower - half.Y), new(positions.Max(position => position.X) + half.X, upper + half.Y));
+        Table = new(new(positions.Min(position => position.X) - half.X, lower - half.Y), new(positions.Max(position => position.X) + half.X, upper + half.Y));
     }
 
     protected override void OnLateUpdate()
@@ -63,10 +65,10 @@ public sealed class TableCamera : Component
     {
         var (size, wide) = (Stage.Screen.Size, Stage.Screen.IsWide);
         var width = size.X * (1 - 2 * (wide ? WideMargin : TallMargin));
-        var height = table.Height + (wide ? WideGrowth : TallGrowth);
-        var pixelsPerUnit = MathF.Min(width / table.Width, MathF.Max(top - bottom, 1) / height);
+        var height = Table.Height + (wide ? WideGrowth : TallGrowth);
+        var pixelsPerUnit = MathF.Min(width / Table.Width, MathF.Max(top - bottom, 1) / height);
         Camera.Height = size.Y / pixelsPerUnit;
-        Camera.Object.WorldPosition = new(table.Center.X, table.Max.Y - (top - size.Y / 2) / pixelsPerUnit);
-        Bottom = table.Max.Y - (top - bottom) / pixelsPerUnit;
+        Camera.Object.WorldPosition = new(Table.Center.X, Table.Max.Y - (top - size.Y / 2) / pixelsPerUnit);
+        Bottom = Table.Max.Y - (top - bottom) / pixelsPerUnit;
     }
 }

@@ -66,6 +66,9 @@ public sealed partial class Input
 
     public bool IsDown(Key key) => held.Contains(key);
 
+    /// <summary>What was held together with the key that went down last.</summary>
+    public Modifiers Modifiers { get; private set; }
+
     /// <summary>Whether the key went down in this frame.</summary>
     public bool WentDown(Key key) => pressed.Contains(key);
 
@@ -176,6 +179,7 @@ public sealed partial class Input
     internal void KeyPressed(Key key, Modifiers modifiers = Modifiers.None, bool repeated = false)
     {
         held.Add(key);
+        Modifiers = modifiers;
         var heard = false;
         if (Focus is { } listener && CanReach(listener)) stage.Guard(() => heard = listener.KeyPressed(key, modifiers), listener);
         // What a control took is not for the game as well.

@@ -1,0 +1,50 @@
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>A number of the deal under its name. New values may be counted up to.</summary>
+public sealed class HudStat : Component
+{
+    const double CountSeconds = 0.4;
+
+    Motion? counting;
+    int shown;
+
+    public required Caption Label { get; init; }
+    public required Caption Value { get; init; }
+
+    /// <summary>How a number is written.</summary>
+    public required Func<int, string> Format { get; init; }
+
+    public static HudStat Build(SceneObject o, string key, Func<int, string> format) => o.Add(new HudStat
+    {
+        Label = o.AddChild("Label").Add(new Caption { Color = Color.White.Alpha(0.7f), Align = new(0.5f), TakesClicks = false }).Says(key),
+        Value = o.AddChild("Value").Add(new Caption { Weight = 700, Align = new(0.5f), Wraps = false, TakesClicks = false }),
+        Format = format,
+    });
+
+    /// <summary>Stands in the middle of a width, the name above the number.</summary>
+    public void Arrange(float width, float labelSize, float valueSize)
+    {
+        Object.Size = new(width, (labelSize + valueSize) * 1.25f);
+        (Label.Size, Value.Size) = (labelSize, valueSize);
+        Label.LeastSize = labelSize * 0.7f;
+        Label.Object.Fill(2, valueSize * 1.25f, 2);
+        Value.Object.Fill(top: labelSize * 1.25f);
+    }
+
+    public void Show(int number)
+    {
+        counting?.Kill();
+        Write(number);
+    }
+
+    public void CountTo(int number)
+    {
+        counting?.Kill();
+        counting = Moves.Count(shown, number, CountSeconds, step => Write((int)MathF.Round(step))).On(this);
+    }
+
+    void Write(int number) => Value.Text = Format(shown = number);
+}
