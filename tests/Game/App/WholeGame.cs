@@ -34,6 +34,11 @@ sealed class WholeGame : IAnalytics, IDisposable
 
     public T Get<T>() where T : class => Host.Do(ProjectContext.GetInstance<T>)!;
 
+    /// <summary>What the hints advise.</summary>
+    public Move NextMove => Get<IHintProvider>().GetHint() is { HintType: HintType.OpenCard }
+        ? Deal.ColumnProvider.GetColumns(ColumnType.Waste)[0].GetMove(null)!
+        : Get<IHintProvider>().GetHint().Hints[0].Move;
+
     /// <summary>Starts a deal and waits until it can be played.</summary>
     public CorvaneGame Start(Action<GamesManager> start)
     {
@@ -48,13 +53,7 @@ sealed class WholeGame : IAnalytics, IDisposable
         for (var i = 0; i < moves; i++)
         {
             var deal = Deal;
-            Host.Do(() =>
-            {
-                var hint = Get<IHintProvider>().GetHint();
-                Table.Play(hint.HintType == HintType.OpenCard
-                    ? deal.ColumnProvider.GetColumns(ColumnType.Waste)[0].GetMove(null)!
-                    : hint.Hints[0].Move);
-            });
+            Host.Do(() => Table.Play(NextMove));
             Host.Advance();
             if (deal.State == GameState.Finished)
                 return false;

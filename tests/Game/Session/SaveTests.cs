@@ -67,6 +67,28 @@ public class SaveTests
     }
 
     [Fact]
+    public void Whenever_the_program_is_killed_the_disk_holds_the_deal_as_it_was_seconds_ago()
+    {
+        using var game = new WholeGame(gameScene: TableScene.Build);
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Advance(3);
+        for (var step = 0; step < 60; step++)
+        {
+            game.Host.Do(() =>
+            {
+                if (step % 3 == 0 && deal.State != GameState.Finished)
+                    ((GameController)game.Get<IGameTable>()).CardsMover.ApplyMove(game.NextMove);
+            });
+            game.Host.Advance(0.4);
+            using var killed = game.Kill();
+            var save = Saved(killed)!;
+            Assert.InRange(deal.Stats.TimeInSeconds - save.Stats!.TimeInSeconds, 0, 6);
+            Assert.InRange(deal.Moves.Count - save.Moves.Count, 0, 3);
+        }
+        Assert.True(deal.Moves.Count > 10);
+    }
+
+    [Fact]
     public void A_run_never_keeps_points_for_moves_that_a_crash_took_back()
     {
         using var game = new WholeGame();
