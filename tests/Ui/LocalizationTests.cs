@@ -30,7 +30,7 @@ public class LocalizationTests
     public void A_test_group_keeps_players_in_Asia_in_English(string device, string expected)
     {
         var files = new Files([new("en", IsDefault: true), new("ptbr, pt-br"), new("zhhant")]);
-        var detector = new LanguageDetector(() => device, files) { IsInEnglishGroup = () => true };
+        var detector = new LanguageDetector(() => device, files, isInEnglishGroup: () => true);
         Assert.Equal(expected, detector.GetLocalizationCode().Split(',')[0]);
     }
 

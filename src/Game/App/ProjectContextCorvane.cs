@@ -38,7 +38,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var groups = Bound(new CorvaneAbTestsController(device));
 
         var audio = Bound(new AudioManager(store));
-        var texts = Bound<ILocalizationController>(LocalizationController.Open());
+        var texts = Bound<ILocalizationController>(LocalizationController.Create(() => GetInstance<ILumoUtils>()!.GetLocalizationCode(), () => groups.EnglishForAsia));
         Bind<ILocalizationListener>(new LocalizationListener(texts));
         Bound(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
 
@@ -111,6 +111,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     /// <summary>Takes up what depends on the test groups, and plays.</summary>
     void OnAllTestsStarted()
     {
+        GetInstance<ILocalizationController>()!.Initialize();
         GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
         GetInstance<AdsManagerCorvane>()!.Initialize();
         var highScore = GetInstance<HighScoreProvider>()!;

@@ -44,14 +44,21 @@ public sealed class LocalizationController : ILocalizationController
     public bool UseHindu => Provider.UseHindu;
     public bool UseHijriCalendar => Provider.UseHijriCalendar;
 
-    /// <summary>Sets the shipped texts up, in the device's language or another one, for whoever shows single windows.</summary>
+    /// <summary>Prepares the shipped texts; until <see cref="Initialize"/>, when the device is asked for its language, they are empty.</summary>
+    /// <param name="deviceLanguage">What the device says.</param>
+    /// <param name="isInEnglishGroup">Whether a test group keeps this player in English, should the device be in Asia.</param>
+    public static LocalizationController Create(Func<string> deviceLanguage, Func<bool>? isInEnglishGroup = null)
+    {
+        var files = ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!;
+        var detector = new LanguageDetector(deviceLanguage, files, isInEnglishGroup);
+        return new(new(detector, new(files), ResourcesLoader.LoadAsset<CultureInfoConfig>("Configs/CultureInfoConfig")));
+    }
+
+    /// <summary>Sets the shipped texts up at once, in the device's language or another one, for whoever shows single windows.</summary>
     public static LocalizationController Open(string? language = null)
     {
         var device = Stage.Current.Device;
-        var files = ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!;
-        var detector = new LanguageDetector(() => language ?? device.Language, files);
-        var cultures = ResourcesLoader.LoadAsset<CultureInfoConfig>("Configs/CultureInfoConfig");
-        var opened = new LocalizationController(new(detector, new(files), cultures));
+        var opened = Create(() => language ?? device.Language);
         opened.Initialize();
         return opened;
     }
