@@ -96,13 +96,13 @@ public sealed class LumoAppController : ILumoAppController
     {
         switch (message)
         {
-            case "EConsent" when MessageData.Read(data) is { } answer:
-                ConsentAccepted?.Invoke(answer.Consent);
+            case "EConsent":
+                ConsentAccepted?.Invoke(MessageData.IsTrue(data, "consent"));
                 break;
-            case "ELApplicationStateChanged" when MessageData.ReadState<LumoAppState>(data) is { } state:
+            case "ELApplicationStateChanged" when MessageData.State<LumoAppState>(data) is { } state:
                 AppStateChanged?.Invoke(state);
                 break;
-            case "ELSessionStateChanged" when MessageData.ReadState<LumoSessionState>(data) is { } state:
+            case "ELSessionStateChanged" when MessageData.State<LumoSessionState>(data) is { } state:
                 SessionStateChanged?.Invoke(state);
                 break;
             case "EContactSupport":

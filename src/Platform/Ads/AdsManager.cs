@@ -197,16 +197,16 @@ public class AdsManager
             case "EASdkInitialized":
                 OnInitialized();
                 break;
-            case "EAInterstitialStateChanged" when MessageData.ReadState<AdState>(data) is { } state:
+            case "EAInterstitialStateChanged" when MessageData.State<AdState>(data) is { } state:
                 OnInterstitialStateChanged(state);
                 break;
-            case "EARewardedStateChanged" when MessageData.ReadState<AdState>(data) is { } state:
+            case "EARewardedStateChanged" when MessageData.State<AdState>(data) is { } state:
                 OnRewardedStateChanged(state);
                 break;
-            case "EAOpenAdStateChanged" when MessageData.ReadState<AdState>(data) is { } state:
+            case "EAOpenAdStateChanged" when MessageData.State<AdState>(data) is { } state:
                 OnOpenAdStateChanged(state);
                 break;
-            case "ECrossPromoCallbackChanged" when MessageData.ReadState<CrossPromoState>(data) is { } state:
+            case "ECrossPromoCallbackChanged" when MessageData.State<CrossPromoState>(data) is { } state:
                 OnCrossPromoStateChanged(state);
                 break;
         }

@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text.Json;
+using System.Text.Json.Nodes;
 using Corvane.Core;
 using Corvane.Stages;
 
@@ -62,19 +62,19 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "SendEventWithConsentParams" => Do(() => Write((string)arguments[0]!, "{}")),
 
         "EngineInit" => Do(() => app = (JavaMessageHandler)arguments[1]!),
-        "ConfigInit" => Tell("EConfigReceived", new { config = ReadRemoteValues() }),
+        "ConfigInit" => Tell("EConfigReceived", new() { ["config"] = ReadRemoteValues() }),
         "LifecycleInit" => BeginSession(),
-        "ConsentInit" => Tell("EConsent", new { consent = answers.Consent }),
-        "AbTestInit" => Tell("EABTestUpdated", GetTestGroups()),
+        "ConsentInit" => Tell("EConsent", new() { ["consent"] = answers.Consent }),
+        "AbTestInit" => Tell("EABTestUpdated", new(GetTestGroups().Select(group => KeyValuePair.Create(group.Key, (JsonNode?)group.Value)))),
         "RequestNotificationPermission" =>
-            Tell("EPermissionRequestResult", new { permission = "android.permission.POST_NOTIFICATIONS", result = answers.Notifications }),
+            Tell("EPermissionRequestResult", new() { ["permission"] = "android.permission.POST_NOTIFICATIONS", ["result"] = answers.Notifications }),
         "AdsInit" => Tell("EASdkInitialized"),
         _ => null,
     };
 
     protected override void OnPauseChanged(bool paused)
     {
-        Tell("ELApplicationStateChanged", new { state = paused ? "background" : "foreground" });
+        Tell("ELApplicationStateChanged", new() { ["state"] = paused ? "background" : "foreground" });
         if (paused) leftAt = Stage.Host.Now;
         else if (Stage.Host.Now - leftAt >= TimeSpan.FromMinutes(answers.SessionMinutes)) BeginSession();
     }
@@ -87,13 +87,13 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         return null;
     }
 
-    object? Tell(string message, object? data = null) => Do(() => app?.OnMessage(message, data == null ? "" : JsonSerializer.Serialize(data)));
+    object? Tell(string message, JsonObject? data = null) => Do(() => app?.OnMessage(message, data?.ToJsonString() ?? ""));
 
     object? BeginSession()
     {
         var session = Kept.GetNumber(KeyOf("Session")) + 1;
         Kept.SetNumber(KeyOf("Session"), session);
-        return Tell("ELSessionStateChanged", new { state = "started", id = session });
+        return Tell("ELSessionStateChanged", new() { ["state"] = "started", ["id"] = session });
     }
 
     /// <summary>The text that was made up when it was first asked for.</summary>

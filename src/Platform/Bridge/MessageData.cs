@@ -3,24 +3,27 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>What a message of the plug-ins can say beside its name; most say one thing only.</summary>
-sealed record MessageData(string? State, bool Consent, string? Permission, bool Result)
+/// <summary>Reads what the plug-ins' messages say. What can't be read counts as not said, so that a plug-in's mistake stops nobody.</summary>
+static class MessageData
 {
-    /// <summary>Reads a message; null when it can't be read, so that a plug-in's mistake stops nobody.</summary>
-    public static MessageData? Read(string data)
+    public static bool IsTrue(string data, string name) => Find(data, name).ValueKind == JsonValueKind.True;
+
+    public static string Text(string data, string name) => Find(data, name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
+
+    /// <summary>The state that a message tells by its exact name; null when there is no such state.</summary>
+    public static T? State<T>(string data) where T : struct, Enum =>
+        Text(data, "state") is var name && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : null;
+
+    static JsonElement Find(string data, string name)
     {
         try
         {
-            return JsonSerializer.Deserialize<MessageData>(data, JsonSerializerOptions.Web);
+            return JsonElement.Parse(data) is { ValueKind: JsonValueKind.Object } all && all.TryGetProperty(name, out var found) ? found : default;
         }
         catch (JsonException error)
         {
             Log.Here.Warning($"A plug-in said what nobody understands: {error.Message}");
-            return null;
+            return default;
         }
     }
-
-    /// <summary>Reads a message that tells a state by its exact name; null when there is no such state.</summary>
-    public static T? ReadState<T>(string data) where T : struct, Enum =>
-        Read(data) is { State: { } name } && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : null;
 }

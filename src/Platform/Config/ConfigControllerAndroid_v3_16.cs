@@ -10,8 +10,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 {
     static readonly LibraryJsonProvider Json = new();
 
-    Dictionary<string, JsonElement>? config;
-    string? configJson;
+    JsonElement config;
     bool isInitialized, isLoaded;
 
     public event Action? ConfigUpdated;
@@ -29,7 +28,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
     public bool TryGetValue<T>(string configParamName, out T? value)
     {
         value = default;
-        if (config?.TryGetValue(configParamName, out var found) != true) return false;
+        if (config.ValueKind != JsonValueKind.Object || !config.TryGetProperty(configParamName, out var found)) return false;
         try
         {
             value = (T?)Read(found, typeof(T));
@@ -43,7 +42,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 
     public bool IsConfigLoaded() => isLoaded;
 
-    public string? GetParamDictionaryJson() => configJson;
+    public string? GetParamDictionaryJson() => config.ValueKind == JsonValueKind.Object ? config.GetRawText() : null;
 
     /// <summary>Numbers, texts and yes or no can stand for one another: the text "5" is the number 5.</summary>
     static object? Read(JsonElement element, Type type) => element.ValueKind switch
@@ -57,21 +56,16 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
     void OnNativeMessage(string message, string data)
     {
         if (message != "EConfigReceived") return;
-        var text = "";
+        config = default;
         try
         {
-            text = data.Length > 0 ? JsonSerializer.Deserialize<Message>(data)?.config ?? "" : "";
-            config = text.Length > 0 ? JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text) : null;
+            if (MessageData.Text(data, "config") is { Length: > 0 } text) config = JsonElement.Parse(text);
         }
         catch (JsonException error)
         {
             Log.Here.Warning($"The remote values can't be read: {error.Message}");
-            config = null;
         }
-        configJson = config == null ? null : text;
         isLoaded = true;
         ConfigUpdated?.Invoke();
     }
-
-    sealed record Message(string? config);
 }

@@ -91,10 +91,10 @@ public class LumoUtilsAndroid : ILumoUtils
 
     void OnNativeMessage(string message, string data)
     {
-        if (message == "ERDialogStateChanged" && MessageData.ReadState<RateDialogState>(data) is { } state)
+        if (message == "ERDialogStateChanged" && MessageData.State<RateDialogState>(data) is { } state)
             RateDialogStateChanged?.Invoke(state);
-        else if (message == "EPermissionRequestResult" && MessageData.Read(data) is { Permission: Notifications } answer)
-            RequestForNotificationsResult?.Invoke(answer.Result);
+        else if (message == "EPermissionRequestResult" && MessageData.Text(data, "permission") == Notifications)
+            RequestForNotificationsResult?.Invoke(MessageData.IsTrue(data, "result"));
     }
 
     sealed record PreferredLanguages(Language[]? Languages);

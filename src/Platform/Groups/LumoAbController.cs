@@ -90,7 +90,7 @@ public class LumoAbController : ILumoAbProvider
     void OnNativeMessage(string message, string data)
     {
         if (message != "EABTestUpdated") return;
-        foreach (var (test, group) in JsonSerializer.Deserialize<OrderedDictionary<string, string>>(data)!) Update(test, group);
+        foreach (var group in JsonElement.Parse(data).EnumerateObject()) Update(group.Name, group.Value.GetString()!);
         foreach (var test in tests)
             if (!groups.ContainsKey(test))
                 Update(test, "");
