@@ -42,6 +42,8 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
     {
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
         yield return Wait.Seconds(settings.AutoMoveDelay);
+        foreach (var column in columns.ColumnViews)
+            column.Object.Active = false;
         var center = table.Camera.Center;
         var arm = table.Camera.View.Height / 4;
         var index = 0;
@@ -56,8 +58,8 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
                     continue;
                 }
                 view.Object.Active = true;
+                view.SetOrder(cards.Views.Count - index);
                 view.SetHeld(true);
-                view.SetOrder(columns.ColumnViews.Count + 200 - index);
                 flights.Add(Fly(view, center, arm));
                 yield return Wait.Seconds(settings.WinDelayBetweenCards);
             }

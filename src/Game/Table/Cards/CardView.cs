@@ -32,7 +32,7 @@ public sealed class CardView : Component
     public bool IsMoving => flight is { IsActive: true };
 
     /// <summary>True while the card lies in its pile.</summary>
-    public bool IsLying => layer == TableLayers.Cards;
+    public bool IsLying => layer == TableLayers.Cards && !IsMoving;
 
     /// <summary>The card's distance from the pointer that drags it.</summary>
     public Vector2 MoveOffset { get; set; }
@@ -58,15 +58,11 @@ public sealed class CardView : Component
     {
         (Card, settings) = (card, animationSettings);
         ShowFace(card.IsOpened);
-        SetOrder(0);
+        SetHeld(false);
     }
 
-    /// <summary>Gives the card its place in the drawing order of what lies.</summary>
-    public void SetOrder(int slot)
-    {
-        order = slot * OrdersPerCard;
-        ApplyOrder();
-    }
+    /// <summary>Gives the card its place in the drawing order. It is taken up when the card next takes off or lies down, so that a run leaves its pile in order.</summary>
+    public void SetOrder(int slot) => order = slot * OrdersPerCard;
 
     /// <summary>Lifts the card over all that lie, or lays it back.</summary>
     public void SetHeld(bool held)
@@ -108,9 +104,10 @@ public sealed class CardView : Component
     public Motion DoMove(Vector2 target, float duration, float delay)
     {
         StopMove();
-        flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay);
-        SetHeld(true);
-        return flight.OnEnded(Land);
+        flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay).OnStarted(() => SetHeld(true)).OnEnded(Land);
+        if (delay == 0)
+            SetHeld(true);
+        return flight;
     }
 
     /// <summary>Lays the card down at once.</summary>

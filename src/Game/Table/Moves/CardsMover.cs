@@ -128,8 +128,11 @@ public sealed class CardsMover(
             for (var i = 0; i < column.Column.CardsCount; i++)
             {
                 var (view, place) = (cards[column.Column.Cards[i]], column.GetCardPosition(i));
-                if (!view.IsMoving && !table.IsHeld(view) && view.Object.Position != place)
+                if (view.IsMoving || table.IsHeld(view))
+                    continue;
+                if (view.Object.Position != place)
                     view.PutAt(place);
+                view.SetHeld(false);
             }
             column.HideInvisibleCards();
         }
