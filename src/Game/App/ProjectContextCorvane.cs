@@ -47,6 +47,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
         Bind(new GameViewDataProvider(rules, Bound(new HandModeProvider(store))));
+        Bind(new StyleProvider(store));
         Bind<ITableFeedback>(new TableSounds(audio));
         var time = Bound<TimeProvider>(new StageTime(Stage));
         Bind<IUpdateManager>(Object.Add(new UpdateManager()));

@@ -19,6 +19,7 @@ public sealed class GameController : Component, IGameTable
     GameLifeCycleController lifeCycle = null!;
     AutoPlayRunner autoPlay = null!;
     ITableFeedback feedback = null!;
+    StyleProvider? styles;
     GameMove? gameMove;
     bool isLaidOut;
 
@@ -48,7 +49,9 @@ public sealed class GameController : Component, IGameTable
         var settings = ProjectContext.GetInstance<CardAnimationSettings>()!;
         var inputLocker = ProjectContext.GetInstance<InputLocker>()!;
         feedback = ProjectContext.GetInstance<ITableFeedback>()!;
-        cards = new(Field, new CardSkins(Stage), settings);
+        styles = ProjectContext.GetInstance<StyleProvider>()!;
+        cards = new(Field, new CardSkins(Stage.Host.AssetsFolder, styles), settings);
+        styles.Changed += cards.DressAll;
         columns = new(Field, controller.Game, ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData(), cards);
         CardsMover = new(this, controller, hints, ProjectContext.GetInstance<IHintProvider>()!, columns, cards, settings, inputLocker, feedback);
         autoPlay = new(this, hints, controller.Game, inputLocker, settings);
@@ -144,6 +147,8 @@ public sealed class GameController : Component, IGameTable
     protected override void OnDestroyed()
     {
         Camera.Fitted -= OnFitted;
+        if (styles != null)
+            styles.Changed -= cards.DressAll;
         if (controller != null)
             controller.Game.OnGameStateChanged -= OnGameStateChanged;
     }

@@ -46,6 +46,30 @@ public sealed class TableTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Faces_backs_and_table_change_at_once_and_stay()
+    {
+        var card = host.Do(() => Table.GetCardView(Game.CardProvider.GetCardAt(0)!));
+        var ground = host.Stage.Scenes.Active.Root.Find("Ground")!.Get<Image>()!;
+        host.Do(() =>
+        {
+            var styles = ProjectContext.GetInstance<StyleProvider>()!;
+            styles.CardStyle = CardStyle.CardFace7;
+            styles.CardBackStyle = CardBackStyle.CardBack3;
+            styles.BackgroundStyle = BackgroundStyle.Background5;
+            styles.BackgroundStyle = BackgroundStyle.Background2;
+        });
+        host.Advance();
+        Assert.EndsWith("CardFace7", card.Face.Picture!.Name);
+        Assert.Equal("3", card.Back.Picture!.Name);
+        Assert.Equal("Background2", ground.Picture!.Name);
+        host.Do(() =>
+        {
+            var next = new StyleProvider(ProjectContext.GetInstance<IDataProvider>()!);
+            Assert.Equal((CardStyle.CardFace7, CardBackStyle.CardBack3, BackgroundStyle.Background2), (next.CardStyle, next.CardBackStyle, next.BackgroundStyle));
+        });
+    }
+
     void Check()
     {
         var cards = Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards).ToList();

@@ -10,6 +10,13 @@ public sealed class CardViewProvider(SceneObject container, CardSkins skins, Car
 
     public IReadOnlyCollection<CardView> Views => views.Values;
 
+    /// <summary>Shows all cards in the player's present styles.</summary>
+    public void DressAll()
+    {
+        foreach (var view in views.Values)
+            skins.Dress(view);
+    }
+
     public CardView this[Card card]
     {
         get

@@ -4,31 +4,30 @@ using Corvane.Stages;
 namespace Corvane.Game.Table;
 
 /// <summary>The pictures of faces and backs in the styles that the player has chosen.</summary>
-public sealed class CardSkins
+public sealed class CardSkins(string assetsFolder, StyleProvider styles)
 {
     static readonly string[] Ranks = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"];
 
-    readonly Dictionary<(CardSuit, CardRank), Picture> faces = [];
-    readonly Picture back = "pictures/backs/17";
-    readonly string face;
-
-    public CardSkins(Stage stage) => face = File.ReadAllText(Path.Combine(stage.Host.AssetsFolder, "pictures", "faces", "1.svg"));
+    readonly Dictionary<(CardStyle, CardSuit, CardRank), Picture> faces = [];
 
     public void Dress(CardView view)
     {
-        view.Back.Picture = back;
-        var card = view.Card;
-        if (!faces.TryGetValue((card.Suit, card.Rank), out var picture))
-            faces[(card.Suit, card.Rank)] = picture = Draw(card);
-        view.Face.Picture = picture;
+        view.Back.Picture = styles.CardBackStyle.GetPath();
+        view.Face.Picture = GetFace(styles.CardStyle, view.Card.Suit, view.Card.Rank);
     }
 
-    Picture Draw(Card card)
+    /// <summary>The face of a card in a style.</summary>
+    public Picture GetFace(CardStyle style, CardSuit suit, CardRank rank)
     {
-        if (card.IsJoker)
-            return "pictures/table/joker";
-        var suit = card.Suit switch { CardSuit.Hearts => 'H', CardSuit.Diamonds => 'D', CardSuit.Clubs => 'C', _ => 'S' };
-        var rank = Ranks[CorvaneConst.GetRankIndex(card.Rank)];
-        return Picture.FromSvg(FacePicture.Of(face, rank, suit), $"{rank}{suit}");
+        if (faces.TryGetValue((style, suit, rank), out var known))
+            return known;
+        return faces[(style, suit, rank)] = rank == CardRank.Joker ? "pictures/table/joker" : Draw(style, suit, Ranks[CorvaneConst.GetRankIndex(rank)]);
+    }
+
+    Picture Draw(CardStyle style, CardSuit suit, string rank)
+    {
+        var sign = suit switch { CardSuit.Hearts => 'H', CardSuit.Diamonds => 'D', CardSuit.Clubs => 'C', _ => 'S' };
+        var drawing = File.ReadAllText(Path.Combine(assetsFolder, style.GetPath() + ".svg"));
+        return Picture.FromSvg(FacePicture.Of(drawing, rank, sign), $"{rank}{sign} of {style}");
     }
 }

@@ -1,33 +1,32 @@
 using System.Numerics;
+using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>The table top: it always fills the window.</summary>
+/// <summary>The table top that the player has chosen; it always fills the window.</summary>
 public sealed class GameBackground : Component
 {
-    Image image = null!;
-    string drawing = "";
-    Vector2 shown;
+    readonly StyleProvider styles = ProjectContext.GetInstance<StyleProvider>()!;
+    readonly Image image = new() { TakesClicks = false };
+    (Vector2 Size, BackgroundStyle Style) shown;
 
     public required Camera Camera { get; init; }
 
-    protected override void OnCreated()
-    {
-        drawing = File.ReadAllText(Path.Combine(Stage.Host.AssetsFolder, "pictures", "backgrounds", "1.svg"));
-        image = Object.Add(new Image { TakesClicks = false });
-    }
+    /// <summary>When the camera has found its place.</summary>
+    protected override int LateOrder => 60;
+
+    protected override void OnCreated() => Object.Add(image);
 
     protected override void OnLateUpdate()
     {
         var view = Camera.View;
-        Object.WorldPosition = view.Center;
-        Object.Size = view.Size;
-        if (Stage.Screen.Size == shown)
+        (Object.WorldPosition, Object.Size) = (view.Center, view.Size);
+        var now = (Stage.Screen.Size, styles.BackgroundStyle);
+        if (now == shown)
             return;
-        shown = Stage.Screen.Size;
-        image.Picture = Picture.FromSvg(BackgroundPicture.Of(drawing, (int)shown.X, (int)shown.Y), "Table top");
+        shown = now;
+        var drawing = File.ReadAllText(Path.Combine(Stage.Host.AssetsFolder, now.BackgroundStyle.GetPath() + ".svg"));
+        image.Picture = Picture.FromSvg(BackgroundPicture.Of(drawing, (int)now.Size.X, (int)now.Size.Y), now.BackgroundStyle.ToString());
     }
-
-    protected override int LateOrder => 60;
 }

@@ -1,0 +1,78 @@
+using Corvane.Core;
+
+namespace Corvane.Game.Table;
+
+/// <summary>A style of card faces; the stored number is ten times that of its picture.</summary>
+public enum CardStyle
+{
+    CardFace1 = 10, CardFace2 = 20, CardFace3 = 30, CardFace4 = 40, CardFace5 = 50, CardFace6 = 60, CardFace7 = 70,
+}
+
+/// <summary>A card back; the stored number is ten times that of its picture.</summary>
+public enum CardBackStyle
+{
+    CardBack1 = 10, CardBack2 = 20, CardBack3 = 30, CardBack4 = 40, CardBack5 = 50, CardBack6 = 60, CardBack7 = 70, CardBack8 = 80,
+    CardBack9 = 90, CardBack10 = 100, CardBack11 = 110, CardBack12 = 120, CardBack13 = 130, CardBack14 = 140, CardBack15 = 150, CardBack16 = 160,
+    CardBack17 = 170, CardBack18 = 180, CardBack19 = 190, CardBack20 = 200, CardBack21 = 210, CardBack22 = 220, CardBack23 = 230, CardBack24 = 240,
+}
+
+/// <summary>A table top; the stored number is ten times that of its picture.</summary>
+public enum BackgroundStyle
+{
+    Background1 = 10, Background2 = 20, Background3 = 30, Background4 = 40, Background5 = 50, Background6 = 60, Background7 = 70,
+    Background8 = 80, Background9 = 90,
+}
+
+/// <summary>What cards and table look like, as the player has chosen; whoever shows them follows at once.</summary>
+public sealed class StyleProvider(IDataProvider dataProvider)
+{
+    const string FaceKey = "card_faces_style", BackKey = "card_back_style", BackgroundKey = "background_style";
+
+    CardStyle cardStyle = Read(dataProvider, FaceKey, CardStyle.CardFace1);
+    CardBackStyle cardBackStyle = Read(dataProvider, BackKey, CardBackStyle.CardBack17);
+    BackgroundStyle backgroundStyle = Read(dataProvider, BackgroundKey, BackgroundStyle.Background1);
+
+    /// <summary>Called after each choice.</summary>
+    public event Action? Changed;
+
+    public CardStyle CardStyle
+    {
+        get => cardStyle;
+        set => Write(FaceKey, ref cardStyle, value);
+    }
+
+    public CardBackStyle CardBackStyle
+    {
+        get => cardBackStyle;
+        set => Write(BackKey, ref cardBackStyle, value);
+    }
+
+    public BackgroundStyle BackgroundStyle
+    {
+        get => backgroundStyle;
+        set => Write(BackgroundKey, ref backgroundStyle, value);
+    }
+
+    /// <summary>A number that names no style, as a newer version may have stored, gives the first choice.</summary>
+    static T Read<T>(IDataProvider dataProvider, string key, T first) where T : struct, Enum =>
+        dataProvider.GetValue(key, Convert.ToInt32(first)) is var stored && Enum.IsDefined(typeof(T), stored) ? (T)(object)stored : first;
+
+    void Write<T>(string key, ref T field, T style) where T : struct, Enum
+    {
+        if (style.Equals(field))
+            return;
+        field = style;
+        dataProvider.SetValue(key, Convert.ToInt32(style));
+        Changed?.Invoke();
+    }
+}
+
+/// <summary>Where the pictures of the styles are.</summary>
+public static class StylePictures
+{
+    public static string GetPath(this CardStyle style) => $"pictures/faces/{(int)style / 10}";
+
+    public static string GetPath(this CardBackStyle style) => $"pictures/backs/{(int)style / 10}";
+
+    public static string GetPath(this BackgroundStyle style) => $"pictures/backgrounds/{(int)style / 10}";
+}
