@@ -12,7 +12,7 @@ public static class Texts
         ProjectFontStyle style = ProjectFontStyle.BodyDefault,
         object? color = null)
     {
-        var caption = parent.AddChild(key ?? "Text").Add(new Caption { TakesClicks = false }).In(style).Themed(color ?? CommonThemeColor.Label);
+        var caption = parent.AddChild("Text").Add(new Caption { TakesClicks = false }).In(style).Themed(color ?? CommonThemeColor.Label);
         return key == null ? caption : caption.Says(key);
     }
 

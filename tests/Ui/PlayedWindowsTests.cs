@@ -1,0 +1,129 @@
+using Corvane.Core;
+using Corvane.Stages;
+using Corvane.Ui;
+using Corvane.Workshop.Sheets;
+
+namespace Corvane.Tests;
+
+/// <summary>Windows as a player meets them, with mouse and keys.</summary>
+public sealed class PlayedWindowsTests : IDisposable
+{
+    readonly HeadlessHost host;
+    readonly WindowsManager windows;
+    readonly InputLocker locker = new();
+    readonly List<string> done = [];
+
+    public PlayedWindowsTests()
+    {
+        WindowsManager? made = null;
+        host = new HeadlessHost(768, 1024, stage =>
+        {
+            LocalizationController.Open("en");
+            var camera = new SceneObject("Camera").Add(new Camera());
+            stage.Scenes.Active.Root.AddChild("Windows", o =>
+            {
+                o.Add(new Canvas { Camera = camera });
+                o.Add(new BackBtnListener());
+                made = o.Add(new WindowsManager());
+            });
+            stage.Templates[nameof(ProjectContext)] = () => new SceneObject("Services").Add(new Services(made!, locker)).Object;
+            made!.Initialize(new UiSceneSettings().Add(SampleScreen.Build).Add(LumoPopupView.Build).Add(LoadingScreen.Build), new DeviceTypeProvider(), null);
+        });
+        windows = made!;
+        host.Do(() => windows.Open<SampleScreen>());
+        host.Advance();
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_popup_that_a_double_click_opens_is_one_and_covers_what_is_below_until_it_has_gone()
+    {
+        var sound = host.Find("settings_sound").Get<SettingsToggle>()!;
+        host.Tap("settings_suits");
+        host.Tap(host.PlaceOf(host.Find("settings_suits")));
+        host.Advance(0.5);
+        Assert.IsType<LumoPopupController>(windows.GetTop());
+        host.Tap(host.PlaceOf(sound.Object));
+        Assert.True(sound.IsOn);
+
+        host.Tap(host.Find("Sheet").GetAllBelow<Button>()[1].Object);
+        host.Advance(0.5);
+        Assert.IsType<SampleScreen>(windows.GetTop());
+        host.Tap(sound.Object);
+        Assert.False(sound.IsOn);
+    }
+
+    [Fact]
+    public void A_message_has_the_texts_and_buttons_of_its_last_opening_only()
+    {
+        Say(new("restart_popup_title", "restart_popup_text", "first", Does("common_ok"), Does("common_cancel")));
+        var view = host.Find("Sheet").GetAbove<LumoPopupView>()!;
+        Assert.Equal(["Play this deal again?", "You begin again with the same cards.", "OK", "Cancel"], Read());
+        host.Tap(view.Button1.Object);
+        host.Advance(0.5);
+        Say(new("um_no_internet_popup_title", "um_no_internet_popup_text", "second", Does("common_close")));
+        Assert.Equal(["No connection", "Check your internet connection and try again.", "Close"], Read());
+        Assert.Equal("second", windows.GetTop()!.ScreenId);
+        host.Tap(view.Button1.Object);
+        Assert.Equal(["common_ok", "common_close"], done);
+
+        void Say(LumoPopupData message)
+        {
+            host.Do(() => windows.Open<LumoPopupController, LumoPopupData>(message, isPopup: true));
+            host.Advance(0.5);
+        }
+
+        LumoPopupButtonData Does(string key) => new(key, () =>
+        {
+            done.Add(key);
+            windows.Back();
+        });
+
+        string[] Read() => [.. view.Object.GetAllBelow<Caption>().Select(c => c.Text)];
+    }
+
+    [Fact]
+    public void Escape_does_what_the_window_on_top_says_and_nothing_while_input_is_locked()
+    {
+        host.Do(() => windows.Open<LoadingScreen, Action?>(() => done.Add("closed")));
+        host.Advance();
+        var held = host.Do(() => locker.LockInput(false));
+        host.Type(Key.Escape);
+        Assert.IsType<LoadingScreen>(windows.GetTop());
+        host.Do(held.Unlock);
+        host.Type(Key.Escape);
+        host.Advance();
+        Assert.IsType<SampleScreen>(windows.GetTop());
+        Assert.Equal(["closed"], done);
+
+        host.Tap("settings_suits");
+        host.Advance(0.5);
+        host.Type(Key.Escape);
+        host.Advance(0.5);
+        Assert.IsType<LumoPopupController>(windows.GetTop());
+    }
+
+    [Fact]
+    public void A_popup_that_is_closed_and_opened_again_in_passing_ends_fully_visible()
+    {
+        host.Tap("settings_suits");
+        host.Advance(0.1);
+        host.Do(() => windows.BackToSelectWindow<SampleScreen>());
+        host.Advance(0.1);
+        host.Do(() => windows.Open<LumoPopupController>(isPopup: true));
+        host.Advance(1);
+        var popup = host.Find("Sheet").GetAbove<LumoPopupAnimation>()!;
+        Assert.Equal((1, 1, 1), (popup.Back.Alpha, popup.Content.Alpha, popup.Content.Object.Scale.X));
+        Assert.True(windows.GetTop()!.IsSubscribed);
+    }
+
+    sealed class Services(WindowsManager windows, InputLocker locker) : ProjectContext
+    {
+        protected override void InitContainer()
+        {
+            Bind(windows);
+            Bind(locker);
+        }
+    }
+}
