@@ -84,6 +84,12 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             Run(Begin());
     }
 
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (!paused && Windows?.GetTop() is { } window)
+            events.SendScreenDisplay(window.ScreenId, "background");
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -105,8 +111,18 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Windows.Initialize(new UiSceneSettings().Add(GameScreenVc.Build), ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.GetInstance<GameAnalytics>()!, Windows, Table,
             ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
+        Windows.OpenWindow += OnWindowOpened;
         var screens = Bound(new GameScreenProvider(Windows));
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
+    }
+
+    void OnWindowOpened(IWindowController window)
+    {
+        var placement = ((ProjectContextCorvane)ProjectContext.Instance).CurrentUIPlacement;
+        if (Windows!.IsTopPopup())
+            events.SendAlertDisplay(window.ScreenId, placement);
+        else
+            events.SendScreenDisplay(window.ScreenId, placement);
     }
 
     /// <summary>The table has two frames to find its place before the white sheet goes.</summary>
