@@ -50,7 +50,8 @@ public sealed class LocalizedRichTextField : LocalizedRichTextComponent
         if (IsFollowing) Apply();
     }
 
-    public override void Apply() => Caption.Text = Localization?.GetText(key, values) ?? "";
+    // Where nobody has set texts up, the keys stand in for them.
+    public override void Apply() => Caption.Text = Localization?.GetText(key, values) ?? key;
 }
 
 /// <summary>Sets the caption on its object in a style of the present language.</summary>

@@ -26,6 +26,7 @@ static class WindowSheets
     public static Action<Stage> Open(Action<WindowsManager> open) => stage =>
     {
         CorvaneApp.Create(stage, new NoAnalytics());
+        ProjectContext.GetInstance<ILocalizationController>()!.Initialize();
         var camera = new SceneObject("Camera").Add(new Camera());
         WindowsManager? windows = null;
         stage.Scenes.Active.Root.AddChild("Windows", o =>
