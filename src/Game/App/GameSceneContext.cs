@@ -108,7 +108,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         if (Windows == null)
             return;
         Bind(Windows);
-        Windows.Initialize(new UiSceneSettings().Add(GameScreenVc.Build), ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
+        Windows.Initialize(GameScreenProvider.Templates, ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.GetInstance<GameAnalytics>()!, Windows, Table,
             ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
         Windows.OpenWindow += OnWindowOpened;

@@ -5,6 +5,13 @@ namespace Corvane.Game.Screen;
 /// <summary>Opens the game screen of a scene, and brings the player back to it.</summary>
 public sealed class GameScreenProvider(WindowsManager windows)
 {
+    /// <summary>The game screen, and all that may lie over it.</summary>
+    public static UiSceneSettings Templates => new UiSceneSettings()
+        .Add(GameScreenVc.Build)
+        .Add(GameMenuVc.Build)
+        .Add(NoMovesVc.Build)
+        .Add(LumoPopupView.Build);
+
     /// <summary>The game screen that was opened last.</summary>
     public IGameScreen? CurrentGameScreen { get; private set; }
 

@@ -23,6 +23,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     VisualHintController hints = null!;
     EventManagerCorvane events = null!;
     InputLocker inputLocker = null!;
+    AudioManager audio = null!;
+    DealQuestions questions = null!;
 
     public override string ScreenId => "game_screen";
 
@@ -118,14 +120,16 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         hints = ProjectContext.GetInstance<VisualHintController>()!;
         events = ProjectContext.GetInstance<EventManagerCorvane>()!;
         inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+        audio = ProjectContext.GetInstance<AudioManager>()!;
+        questions = new(Manager);
 
         score.OnTotalScoreChanged += ShowScore;
         controller.OnSecondsChanged += Hud.Time.Show;
-        controller.MoveExecutor.OnMovesCountChanged += ShowMoves;
+        controller.MoveExecutor.OnMovesCountChanged += Hud.MovesMade.Show;
         controller.OnAutoSolveStateChanged += ShowSolve;
         table.AutoSolveStarted += _ => ShowSolve(false);
         table.MissTap += StopHint;
-        table.CardsMover.MoveFinished += hints.Stop;
+        table.CardsMover.MoveFinished += OnMoveFinished;
         table.CardsMover.MoveFailed += OnMoveFailed;
         table.Camera.Fitted += AlignWithTable;
         hints.HintChanged += (index, count) => Hud.Message.Write(CorvaneLocalKeys.HintMove, index + 1, count);
@@ -145,19 +149,25 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     protected override void OnSubscribe()
     {
+        // The clock stands while something lies over the table.
+        controller.UnPauseTimer();
+        Manager.OnEscape = OpenMenu;
+        Hud.Menu.Button.Clicked += OpenMenu;
         Hud.Hint.Button.Clicked += OnHint;
         Hud.Undo.Button.Clicked += OnUndo;
         Hud.NewGame.Button.Clicked += OnNewGame;
-        Hud.Solve.Clicked += table.AutoSolve;
+        Hud.Solve.Clicked += OnSolve;
         SkipWinAnimation.Clicked += table.WinAnimation.Skip;
     }
 
     protected override void OnUnsubscribe()
     {
+        controller.PauseTimer();
+        Hud.Menu.Button.Clicked -= OpenMenu;
         Hud.Hint.Button.Clicked -= OnHint;
         Hud.Undo.Button.Clicked -= OnUndo;
         Hud.NewGame.Button.Clicked -= OnNewGame;
-        Hud.Solve.Clicked -= table.AutoSolve;
+        Hud.Solve.Clicked -= OnSolve;
         SkipWinAnimation.Clicked -= table.WinAnimation.Skip;
     }
 
@@ -187,7 +197,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     {
         Hud.Score.Show(score.TotalScore);
         Hud.Time.Show(game.Stats.TimeInSeconds);
-        ShowMoves(game.Stats.MovesCount);
+        Hud.MovesMade.Show(game.Stats.MovesCount);
+        Hud.Undo.IsReady = game.Moves.Count > 0;
         ShowRecord();
     }
 
@@ -203,16 +214,15 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             return;
         var period = HighScorePeriod.AllTime;
         var record = run.NhsEnabled ? run.GetNextHighScore(out period) : run.GetCachedHighScoreForPeriod(period);
-        Hud.ShowRecord("common_best", Math.Max(record, run.TotalScore), run.IsHighScoreBeaten(period));
+        Hud.ShowRecord("common_best", record > 0 ? Math.Max(record, run.TotalScore) : 0, run.IsHighScoreBeaten(period));
     }
 
-    void ShowMoves(int count)
+    void ShowSolve(bool isOffered)
     {
-        Hud.MovesMade.Show(count);
-        Hud.Undo.IsReady = game.Moves.Count > 0;
+        if (isOffered && !Hud.IsSolveOffered)
+            audio.PlaySound(SoundType.AutoSolveReached);
+        Hud.IsSolveOffered = isOffered;
     }
-
-    void ShowSolve(bool isOffered) => Hud.IsSolveOffered = isOffered;
 
     void AlignWithTable()
     {
@@ -226,10 +236,16 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         {
             NextStage.SetStage(run.CurrentStage);
             NextStage.PlayAnimation();
+            audio.PlaySound(SoundType.HighscoreNoMoreMoves);
         }
         else if (state == GameState.Finished && game.Result == GameResult.Won)
         {
             OnWin();
+        }
+        else if (state == GameState.Finished && game.Result == GameResult.Lost)
+        {
+            Hud.Undo.IsReady = Hud.Hint.IsReady = false;
+            Deferred.WaitFor(() => IsSubscribed && !table.AreCardsMoving, TellNoMoves, this);
         }
     }
 
@@ -241,10 +257,35 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         WellDone.FadeTo(1, 1).Delay(1);
     }
 
-    void OnNewGame() => games.StartNewHighScoreGame(ScreenId);
+    void TellNoMoves() => Manager.Open<NoMovesVc, string>(ScreenId, isPopup: true);
+
+    void OpenMenu()
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        events.SendScreenAction(ScreenId, "settings");
+        Manager.Open<GameMenuVc>(isPopup: true);
+    }
+
+    void OnNewGame()
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        events.SendScreenAction(ScreenId, "back_new_game");
+        questions.AskForNewGame();
+    }
+
+    void OnSolve()
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        table.AutoSolve();
+    }
 
     void OnHint()
     {
+        if (game.State == GameState.Finished)
+        {
+            TellNoMoves();
+            return;
+        }
         hints.Stop();
         var hint = ProjectContext.GetInstance<IHintProvider>()!.GetHint();
         events.SendHintUse("hint", hint.HintType == HintType.NoMoves ? 0 : 1);
@@ -254,6 +295,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             return;
         }
         ShowHint(hint);
+        audio.PlaySound(SoundType.Hint);
         controller.ApplyHintPoints();
         game.Stats.UsedHintsCount++;
     }
@@ -283,6 +325,12 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         hints.ShowOrStopHint(hint, showSpecialHint: false);
     }
 
+    void OnMoveFinished()
+    {
+        hints.Stop();
+        Hud.Undo.IsReady = game.Moves.Count > 0 && game.State != GameState.Finished;
+    }
+
     void StopHint()
     {
         hints.Stop();
@@ -291,10 +339,21 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     void OnUndo()
     {
+        if (game.State == GameState.Finished)
+        {
+            TellNoMoves();
+            return;
+        }
         hints.Stop();
         if (table.Undo())
+        {
             events.SendHintUse("undo", 1);
-        else if (game.Moves.Count == 0 && game.Stats.JokersCount > 0)
+            return;
+        }
+        if (game.Moves.Count > 0)
+            return;
+        audio.PlaySound(SoundType.Fail);
+        if (game.Stats.JokersCount > 0)
             Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
     }
 

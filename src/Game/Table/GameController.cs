@@ -87,6 +87,15 @@ public sealed class GameController : Component, IGameTable
         }, this);
     }
 
+    /// <summary>Lets the cards fly to where the player's hand wants them.</summary>
+    public void LayOut()
+    {
+        columns.ViewData = ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData();
+        foreach (var column in columns.ColumnViews)
+            column.SetBottom(Camera.Bottom);
+        CardsMover.Lay(null);
+    }
+
     /// <summary>Takes back the last move; false while cards fly, and when there is none.</summary>
     public bool Undo()
     {

@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Screen;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -15,6 +16,14 @@ static class WindowSheets
         ("message", windows => windows.Open<LumoPopupController, LumoPopupData>(
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true)),
         ("sample", windows => windows.Open<SampleScreen>()),
+    ];
+
+    /// <summary>Windows that need a deal below them; without a way to open one, the deal's own screen.</summary>
+    public static readonly (string Name, Action<WindowsManager>? Open)[] OverTheTable =
+    [
+        ("game-screen", null),
+        ("game-menu", windows => windows.Open<GameMenuVc>(isPopup: true)),
+        ("no-moves", windows => windows.Open<NoMovesVc, string>("", isPopup: true)),
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()
@@ -39,6 +48,15 @@ static class WindowSheets
         windows!.Initialize(Templates, new DeviceTypeProvider(), ProjectContext.GetInstance<ILocalizationListener>());
         WhiteUI.Instance!.FadeOut();
         open(windows);
+    };
+
+    /// <summary>Starts the game and, as soon as its table is there, opens a window over it.</summary>
+    public static Action<Stage> OpenOverTheTable(Action<WindowsManager>? open) => stage =>
+    {
+        CorvaneApp.Start(stage);
+        Deferred.WaitFor(
+            () => ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is { ScreenReady: true },
+            () => open?.Invoke(ProjectContext.GetInstance<WindowsManager>()!));
     };
 
     sealed class NoAnalytics : IAnalytics

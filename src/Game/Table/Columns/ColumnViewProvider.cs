@@ -8,18 +8,28 @@ namespace Corvane.Game.Table;
 public sealed class ColumnViewProvider
 {
     readonly List<ColumnView> views = [];
+    readonly CorvaneGame game;
+    readonly CardViewProvider cards;
 
     public ColumnViewProvider(SceneObject container, CorvaneGame game, GameViewData viewData, CardViewProvider cards)
     {
-        ViewData = viewData;
+        (this.game, this.cards) = (game, cards);
         foreach (var column in game.ColumnProvider.GetColumns())
-        {
             container.AddChild($"{column.ColumnType} {column.Id}", o => views.Add(ColumnView.Build(o)));
-            views[^1].Initialize(column, viewData.GetColumnViewData(column), cards);
-        }
+        ViewData = viewData;
     }
 
-    public GameViewData ViewData { get; }
+    /// <summary>Where the piles lie; a new layout moves them at once, without their cards.</summary>
+    public GameViewData ViewData
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var column in game.ColumnProvider.GetColumns())
+                views[column.Id].Initialize(column, value.GetColumnViewData(column), cards);
+        }
+    }
 
     /// <summary>Every pile, in the order of the ids.</summary>
     public IReadOnlyList<ColumnView> ColumnViews => views;

@@ -1,0 +1,81 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Ui;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>Deals anew, and asks first when that would end a game.</summary>
+public sealed class DealQuestions(IWindowsManager windows)
+{
+    const string Question = "are_you_sure", ScreenId = "game_screen";
+
+    readonly GamesManager games = ProjectContext.GetInstance<GamesManager>()!;
+    readonly HighScoreProvider run = ProjectContext.GetInstance<HighScoreProvider>()!;
+    readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
+
+    CorvaneGame Game => games.Game!;
+
+    /// <summary>Whether the player has something to lose.</summary>
+    bool IsPlaying => Game.State == GameState.InProgress || (Game.State != GameState.Finished && run.CurrentStage > 1);
+
+    /// <summary>Begins a new game.</summary>
+    /// <param name="starting">Called right before it begins.</param>
+    /// <param name="refused">Called when the player keeps the present one.</param>
+    public void AskForNewGame(Action? starting = null, Action? refused = null)
+    {
+        if (!IsPlaying)
+        {
+            Start();
+            return;
+        }
+        events.SendAlertDisplay(Question, ScreenId);
+        Ask("dialog_new_game_title", "dialog_new_game_text", "game_newgame", () =>
+        {
+            events.SendAlertAction(Question, "new_game");
+            Start();
+        }, () =>
+        {
+            events.SendAlertAction(Question, "continue");
+            refused?.Invoke();
+        });
+
+        void Start()
+        {
+            starting?.Invoke();
+            games.StartNewHighScoreGame("back_new_game");
+        }
+    }
+
+    /// <summary>Deals the same cards again.</summary>
+    public void AskForRestart()
+    {
+        events.SendScreenAction(ScreenId, "restart");
+        if (IsPlaying)
+            Ask("restart_popup_title", "restart_popup_text", "game_screen_restart", () => Restart("popup_restart"), null);
+        else
+            Restart("popup_restart");
+    }
+
+    /// <summary>Deals the same cards again. What the deal has brought to a run's score is taken back.</summary>
+    public void Restart(string placement)
+    {
+        if (Game.GameMode == GameMode.HighScore)
+            run.OnSecondChance();
+        games.RestartCurrentGame(placement);
+    }
+
+    void Ask(string title, string text, string yes, Action agreed, Action? refused)
+    {
+        windows.Open<LumoPopupController, LumoPopupData>(
+            new(title, text, Question, new(yes, agreed), new("dialog_new_game_no", Refuse)), isPopup: true);
+        windows.OnEscape = Refuse;
+
+        void Refuse()
+        {
+            windows.Back();
+            refused?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,164 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+/// <summary>Plays with the buttons and keys around the table.</summary>
+public sealed class GameScreenTests : IDisposable
+{
+    readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
+
+    public GameScreenTests() => WaitForDeal();
+
+    CorvaneGame Game => host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game)!;
+
+    GameScreenVc Screen => Find<GameScreenVc>()!;
+
+    GameHud Hud => Screen.Hud;
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Hint_and_undo_answer_to_buttons_and_keys()
+    {
+        Assert.False(Hud.Undo.IsReady);
+        host.Type(Key.Space);
+        Assert.StartsWith("Move 1 of ", Hud.Message.Text.Text);
+        Assert.Equal(1, Game.Stats.UsedHintsCount);
+
+        Move();
+        Assert.Equal(("1", true), (Hud.MovesMade.Value.Text, Hud.Undo.IsReady));
+        host.Type(Key.Z);
+        Assert.Single(Game.Moves);
+        host.Type(Key.Z, Modifiers.Command);
+        Assert.Empty(Game.Moves);
+        Rest();
+        Move();
+        host.Tap("Bar/Undo");
+        Assert.Empty(Game.Moves);
+    }
+
+    [Fact]
+    public void A_refused_move_is_explained_for_a_while()
+    {
+        var stock = Game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+        var table = Find<GameController>()!;
+        host.Do(() => table.CardsMover.InvokeMoveFailed(null, table.GetColumnView(stock)));
+        host.Advance(0.5);
+        Assert.Equal(("All cards have been dealt", 1f), (Hud.Message.Text.Text, Hud.Message.Group.Alpha));
+        host.Advance(3);
+        Assert.Equal(0, Hud.Message.Group.Alpha);
+    }
+
+    [Fact]
+    public void A_game_in_progress_is_not_lost_by_one_click()
+    {
+        Move();
+        var game = Game;
+        host.Tap("Bar/New");
+        host.Advance(0.6);
+        var time = game.Stats.TimeInSeconds;
+        host.Advance(3);
+        Assert.Equal(time, game.Stats.TimeInSeconds);
+        host.Type(Key.Escape);
+        host.Advance(0.6);
+        host.Tap("Bar/New");
+        host.Advance(0.6);
+        Assert.Same(game, Game);
+
+        host.Tap(Find<LumoPopupView>()!.Button1.Object);
+        WaitForDeal();
+        Assert.NotSame(game, Game);
+        Assert.Equal(0, Game.Stats.MovesCount);
+    }
+
+    [Fact]
+    public void A_lost_deal_can_be_looked_at_and_played_again_without_its_points()
+    {
+        Move();
+        var game = Game;
+        host.Do(() => ProjectContext.GetInstance<IScoreProvider>()!.ChangeScore(500, undoable: false));
+        host.Do(() => ProjectContext.GetInstance<HintController>()!.InvokeNoMoreMovesStage());
+        host.Until(() => Find<NoMovesVc>() is { IsSubscribed: true });
+        host.Tap(Find<NoMovesVc>()!.LookButton.Object);
+        host.Until(() => Screen.IsSubscribed);
+        host.Tap("Bar/Hint");
+        host.Until(() => Find<NoMovesVc>() is { IsSubscribed: true });
+        host.Tap(Find<NoMovesVc>()!.RestartButton.Object);
+        WaitForDeal();
+        Assert.NotSame(game, Game);
+        Assert.Equal((game.LevelNumber, "0"), (Game.LevelNumber, Hud.Score.Value.Text));
+    }
+
+    [Fact]
+    public void The_menu_turns_the_table_round_and_changes_the_suits()
+    {
+        var stock = Find<GameController>()!.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]);
+        var right = stock.Object.X;
+        host.Type(Key.Escape);
+        host.Until(() => Find<GameMenuVc>() is { IsSubscribed: true });
+        host.Tap(Find<GameMenuVc>()!.LeftHand.Object);
+        Rest();
+        Assert.True(stock.Object.X < right - 5);
+        host.Tap(Find<GameMenuVc>()!.Suits[2].Object);
+        WaitForDeal();
+        Assert.Equal(SuitsMode.Suits4, Game.SuitsMode);
+    }
+
+    /// <summary>Everything keeps clear of everything else, whatever the shape of the window.</summary>
+    [Theory]
+    [InlineData(320, 480)]
+    [InlineData(390, 844)]
+    [InlineData(667, 375)]
+    [InlineData(800, 800)]
+    [InlineData(1280, 500)]
+    [InlineData(2560, 1440)]
+    public void It_fits_every_window(int width, int height)
+    {
+        host.Covered = (24, 16);
+        host.Resize(width, height);
+        host.Advance(0.5);
+        host.Do(() =>
+        {
+            var safe = new Box(new(0, 16), new(width, height - 24));
+            SceneObject[] parts = [Hud.Score.Object, Hud.Time.Object, Hud.MovesMade.Object, Hud.StageText.Object, Hud.Bar];
+            var boxes = parts.Where(part => part.IsActive).Select(PixelsOf).ToList();
+            Assert.All(boxes, box => Assert.True(safe.Contains(box.Min) && safe.Contains(box.Max), $"{box} leaves {safe}."));
+            var table = Find<GameController>()!;
+            boxes.AddRange(Game.ColumnProvider.GetColumns(ColumnType.Tableau).Select(column => PixelsOf(table.GetCardView(column.TopCard!).Object)));
+            for (var i = 0; i < boxes.Count; i++)
+                for (var j = 0; j < i; j++)
+                    Assert.False(Overlap(boxes[i], boxes[j]), $"{boxes[i]} covers {boxes[j]}.");
+        });
+
+        Box PixelsOf(SceneObject o) => Box.Around([host.Stage.Screen.FromLocal(o.Bounds.Min, o), host.Stage.Screen.FromLocal(o.Bounds.Max, o)]);
+        static bool Overlap(Box a, Box b) => a.Min.X < b.Max.X - 1 && b.Min.X < a.Max.X - 1 && a.Min.Y < b.Max.Y - 1 && b.Min.Y < a.Max.Y - 1;
+    }
+
+    T? Find<T>() where T : class => host.Do(() => host.Stage.Scenes.Find<T>());
+
+    void Move()
+    {
+        host.Do(() => Find<GameController>()!.CardsMover.ApplyMove(ProjectContext.GetInstance<IHintProvider>()!.GetHint().Hints[0].Move));
+        Rest();
+    }
+
+    void Rest()
+    {
+        host.Until(() => !Find<GameController>()!.AreCardsMoving);
+        host.Advance(0.1);
+    }
+
+    void WaitForDeal()
+    {
+        host.Advance(1);
+        host.Until(() => Find<GameScreenVc>() is { IsSubscribed: true } && Game.State == GameState.Start && Find<GameController>() is { AreCardsMoving: false });
+        host.Advance(0.6);
+    }
+}
