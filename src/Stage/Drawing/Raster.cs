@@ -122,6 +122,7 @@ struct Shown
 
     Raster? raster;
     Color seen;
+    SKSizeI expected;
 
     /// <summary>Whether it shows this drawing, and that hides all that is behind it.</summary>
     public readonly bool IsOpaque(Art art) => raster is { IsReady: true, IsOpaque: true } now && now.Art == art;
@@ -149,6 +150,14 @@ struct Shown
         }
         if (now != null && now.Size == pixels && now.Tint == tint) return now;
 
+        if (now != null && pixels != expected && !painter.Waits)
+        {
+            // While somebody pulls at the window, each frame wants another size.
+            expected = pixels;
+            painter.Stage.Changes.Picture();
+            return now;
+        }
+        expected = pixels;
         var next = art.At(pixels, tint);
         if (!next.IsReady && !painter.Waits)
         {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Corvane.Core;
 using Corvane.Stages;
 
@@ -9,7 +8,7 @@ public sealed class GameBackground : Component
 {
     readonly StyleProvider styles = ProjectContext.GetInstance<StyleProvider>()!;
     readonly Image image = new() { TakesClicks = false };
-    (Vector2 Size, BackgroundStyle Style) shown;
+    BackgroundStyle? shown;
 
     public required Camera Camera { get; init; }
 
@@ -22,11 +21,9 @@ public sealed class GameBackground : Component
     {
         var view = Camera.View;
         (Object.WorldPosition, Object.Size) = (view.Center, view.Size);
-        var now = (Stage.Screen.Size, styles.BackgroundStyle);
-        if (now == shown)
+        if (styles.BackgroundStyle == shown)
             return;
-        shown = now;
-        var drawing = File.ReadAllText(Path.Combine(Stage.Host.AssetsFolder, now.BackgroundStyle.GetPath() + ".svg"));
-        image.Picture = Picture.FromSvg(BackgroundPicture.Of(drawing, (int)now.Size.X, (int)now.Size.Y), now.BackgroundStyle.ToString());
+        shown = styles.BackgroundStyle;
+        image.Picture = Picture.Load(shown.Value.GetPath());
     }
 }
