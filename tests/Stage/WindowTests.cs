@@ -14,6 +14,9 @@ public sealed class WindowTests : IDisposable
     readonly List<Process> started = [];
     string display = "";
 
+    /// <summary>What the window's sound device has played.</summary>
+    string Recording => Path.Combine(folder, "sound.raw");
+
     public void Dispose()
     {
         foreach (var process in Enumerable.Reverse(started))
@@ -26,7 +29,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact]
-    public async Task A_window_draws_takes_clicks_is_resized_hidden_shown_and_closed()
+    public async Task A_window_draws_sounds_takes_clicks_is_resized_hidden_shown_and_closed()
     {
         var screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "1280x800x24", "-fbdir", folder);
         display = ":" + await Read(screen);
@@ -61,6 +64,7 @@ public sealed class WindowTests : IDisposable
         var saved = File.ReadAllText(Path.Combine(folder, "preferences.json"));
         Assert.Contains("\"clicks\": 1", saved);
         Assert.Contains("\"end\": \"closed\"", saved);
+        Assert.Contains(File.ReadAllBytes(Recording), b => b != 0);
     }
 
     [ScreenFact]
@@ -78,6 +82,8 @@ public sealed class WindowTests : IDisposable
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["DISPLAY"] = display;
+        start.Environment["SDL_AUDIO_DRIVER"] = "disk";
+        start.Environment["SDL_AUDIO_DISK_OUTPUT_FILE"] = Recording;
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("XDG_RUNTIME_DIR");
         var process = Process.Start(start)!;

@@ -14,7 +14,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     readonly Stage stage;
     readonly SDL_Window* window;
     readonly Output output;
-    readonly Lazy<Speaker?> speaker;
+    Speaker? speaker;
     readonly GCHandle self;
     readonly Thread thread = Thread.CurrentThread;
     readonly uint wakeEvent = SDL_RegisterEvents(1);
@@ -34,7 +34,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         ReadSize();
         stage = new(this);
-        speaker = new(() => Speaker.Open(stage.Log));
         stage.Input.DragThreshold *= Density;
     }
 
@@ -128,12 +127,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
-        if (speaker.IsValueCreated) speaker.Value?.Dispose();
+        speaker?.Dispose();
         output.Dispose();
         SDL_DestroyWindow(window);
     }
 
-    internal override Speaker? Speaker => speaker.Value;
+    internal override Speaker? Speaker => speaker;
 
     internal override void DeliverEvents()
     {
@@ -191,6 +190,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         Frame(false);
         stage.Log.Info($"The window is drawn by {output.Name}.");
         Task.Run(ShowIcon);
+        speaker = Speaker.Find(stage.Log);
         while (!closed)
         {
             if (paused)
@@ -216,6 +216,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var seconds = now - lastFrame;
         lastFrame = now;
         stage.Frame(seconds);
+        speaker?.Rest();
     }
 
     /// <summary>Waits for the next frame's time. While the stage rests that is the next event, or when something is due; true when it slept so.</summary>

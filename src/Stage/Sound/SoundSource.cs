@@ -28,7 +28,7 @@ public sealed class SoundSource : Component
         set
         {
             volume = value;
-            SetGain();
+            voice?.SetGain(Gain);
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class SoundSource : Component
         set
         {
             muted = value;
-            SetGain();
+            voice?.SetGain(Gain);
         }
     }
 
@@ -52,8 +52,7 @@ public sealed class SoundSource : Component
         Stop();
         delay = Math.Max(0, delay);
         endsAt = Stage.Time.Real + delay + (Clip == null ? 0 : Loops ? double.PositiveInfinity : Clip.Seconds / Pitch);
-        if (Clip != null) voice = Stage.Host.Speaker?.Play(Clip, delay, Pitch, Loops);
-        SetGain();
+        if (Clip != null) voice = Stage.Host.Speaker?.Play(Clip, delay, Pitch, Gain, Loops);
     }
 
     public void Stop()
@@ -71,7 +70,7 @@ public sealed class SoundSource : Component
 
     protected override void OnDisabled() => Stop();
 
-    void SetGain() => voice?.SetGain(muted ? 0 : volume);
+    float Gain => muted ? 0 : volume;
 
     void Release()
     {

@@ -6,50 +6,74 @@ namespace Corvane.Stages;
 /// <summary>The machine's sound device, which mixes all voices. Where there is none, there is silence.</summary>
 sealed unsafe class Speaker : IDisposable
 {
-    readonly SDL_AudioDeviceID device;
+    /// <summary>An open device takes more of the processor than a whole resting game, so it is closed after this much silence.</summary>
+    const long MillisecondsOpen = 5000;
 
-    Speaker(SDL_AudioDeviceID device) => this.device = device;
+    SDL_AudioDeviceID device;
+    Task closing = Task.CompletedTask;
+    int voices;
+    long quietSince;
 
-    public static Speaker? Open(Log log)
+    Speaker() { }
+
+    public static Speaker? Find(Log log)
     {
         // Without hardware of its own, Linux may still play through another machine; the look for hardware would write lines of its own.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-            if (device != 0) return new(device);
-        }
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return new();
         log.Info($"There is no sound: {SDL_GetError()}");
         return null;
     }
 
     /// <summary>Plays a clip after so many seconds; null when the device won't.</summary>
-    public Voice? Play(Clip clip, double delay, float pitch, bool loops)
+    public Voice? Play(Clip clip, double delay, float pitch, float gain, bool loops)
     {
+        if (device == 0) device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
         var format = clip.Format;
         var stream = SDL_CreateAudioStream(&format, null);
         if (stream == null) return null;
+        SDL_SetAudioStreamFrequencyRatio(stream, pitch);
+        SDL_SetAudioStreamGain(stream, gain);
+        // What is put into a stream before it is bound is never heard.
+        if (!SDL_BindAudioStream(device, stream))
+        {
+            SDL_DestroyAudioStream(stream);
+            return null;
+        }
         // The delay is silence in the stream, so that the sound comes at its time whatever the frames do.
         var silence = new byte[(int)(delay * pitch * format.freq) * clip.BytesPerFrame];
-        if (silence.Length > 0) Array.Fill(silence, (byte)SDL_GetSilenceValueForFormat(format.format));
+        Array.Fill(silence, (byte)SDL_GetSilenceValueForFormat(format.format));
         Voice.Put(stream, silence);
         Voice.Put(stream, clip.Samples);
-        SDL_SetAudioStreamFrequencyRatio(stream, pitch);
         if (!loops) SDL_FlushAudioStream(stream);
-        if (SDL_BindAudioStream(device, stream)) return new(stream, loops ? clip : null);
-        SDL_DestroyAudioStream(stream);
-        return null;
+        voices++;
+        return new(this, stream, loops ? clip : null);
+    }
+
+    /// <summary>Closes the device when nothing has played for a while; that takes too long for a frame.</summary>
+    public void Rest()
+    {
+        if (device == 0 || voices > 0 || Environment.TickCount64 - quietSince < MillisecondsOpen) return;
+        var left = device;
+        device = 0;
+        closing = Task.Run(() => SDL_CloseAudioDevice(left));
     }
 
     public void Dispose()
     {
-        SDL_CloseAudioDevice(device);
+        closing.Wait();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    internal void Ended()
+    {
+        voices--;
+        quietSince = Environment.TickCount64;
     }
 }
 
 /// <summary>One play of a clip on the sound device.</summary>
-sealed unsafe class Voice(SDL_AudioStream* stream, Clip? looping) : IDisposable
+sealed unsafe class Voice(Speaker speaker, SDL_AudioStream* stream, Clip? looping) : IDisposable
 {
     /// <summary>How far ahead of the device a looping clip is repeated; far more than the longest pause between two frames.</summary>
     const double SecondsAhead = 2;
@@ -68,5 +92,9 @@ sealed unsafe class Voice(SDL_AudioStream* stream, Clip? looping) : IDisposable
         while (SDL_GetAudioStreamQueued(stream) < looping.BytesPerSecond * SecondsAhead) Put(stream, looping.Samples);
     }
 
-    public void Dispose() => SDL_DestroyAudioStream(stream);
+    public void Dispose()
+    {
+        SDL_DestroyAudioStream(stream);
+        speaker.Ended();
+    }
 }

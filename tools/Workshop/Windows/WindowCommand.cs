@@ -14,10 +14,13 @@ public static class WindowCommand
         new SceneObject("Sheet") { Size = new(4, 4) }.Add(new Sheet());
     });
 
-    /// <summary>A red square in the middle of the window.</summary>
+    /// <summary>A red square in the middle of the window, which sounds when it is clicked.</summary>
     sealed class Sheet : Graphic, IClickable
     {
+        SoundSource sound = null!;
         int clicks;
+
+        protected override void OnCreated() => sound = Object.Add(new SoundSource { Clip = Clip.Load("sounds/ButtonClick") });
 
         protected override void Draw(Painter painter)
         {
@@ -28,6 +31,7 @@ public static class WindowCommand
 
         public void Clicked(Pointer pointer)
         {
+            sound.Play();
             Stage.Preferences.SetNumber("clicks", ++clicks);
             Say($"clicked {pointer.Position.X},{pointer.Position.Y}");
         }
