@@ -7,7 +7,7 @@ namespace Corvane.Ui;
 public static class Sheets
 {
     /// <summary>How far rows and texts spread in a wide window.</summary>
-    const float WidestPage = 560;
+    const float WidestPage = 592;
 
     const float WidestDialog = 360;
 
@@ -17,9 +17,9 @@ public static class Sheets
         window.Fill().Add(new Panel()).Themed(CommonThemeColor.Background);
         var frame = window.AddChild("Frame").Fill();
         frame.Add(new CorvaneSafeArea());
-        frame.Add(new Column { Align = new(0.5f, 1), Padding = new(16, 0, 16, 0) });
+        frame.Add(new Column { Align = new(0.5f, 1) });
         var page = frame.AddChild("Page");
-        page.Add(new Column { StretchesWidth = true });
+        page.Add(new Column { StretchesWidth = true, Padding = new(16, 0, 16, 0) });
         page.Add(new SizeHint { PreferredWidth = WidestPage, FlexibleWidth = 0, FlexibleHeight = 1 });
         return page;
     }
@@ -40,30 +40,21 @@ public static class Sheets
         return sheet;
     }
 
-    /// <summary>Adds the bar at the top of a page: what it is called, a way back on the left, a way out on the right.</summary>
-    public static Caption AddTitleBar(this SceneObject page, string? titleKey = null, Action? back = null, Action? done = null)
+    /// <summary>Adds a part in two halves: one below the other, or side by side in a window as low as a phone on its side.</summary>
+    public static (SceneObject First, SceneObject Second) AddHalves(this SceneObject page)
     {
-        const float side = 96;
-        var bar = page.AddChild("Bar");
-        bar.Add(new SizeHint { MinHeight = 64, PreferredHeight = 64 });
-        bar.Add(new Row { Align = new(0.5f) });
-        var left = AddSide("Left", 0);
-        var title = bar.AddText(titleKey, ProjectFontStyle.Title3Bold).Centred();
-        (title.Wraps, title.LeastSize) = (false, 13);
-        title.Object.Add(new SizeHint { PreferredWidth = 0, FlexibleWidth = 1 });
-        var right = AddSide("Right", 1);
-        if (back != null) left.AddBarButton("Back", back).AddIcon("chevron-left", color: CommonThemeColor.Label3);
-        if (done == null) return title;
-        var text = right.AddBarButton("Done", done).AddText("common_done", ProjectFontStyle.HeadlineBold, CommonThemeColor.Label3).Centred();
-        (text.Wraps, text.LeastSize) = (false, 11);
-        return title;
+        var both = page.AddChild("Halves");
+        both.Add(new SizeHint { FlexibleHeight = 1 });
+        var halves = (Add("First", 1), Add("Second", 0));
+        both.Add(new Halves { Below = both.Add(new Column { StretchesWidth = true, Padding = new(0, 16, 0, 0) }), Beside = both.Add(new Row { Align = new(0.5f), Spacing = 24 }) });
+        return halves;
 
-        SceneObject AddSide(string name, float align)
+        SceneObject Add(string name, float flexible)
         {
-            var made = bar.AddChild(name);
-            made.Add(new SizeHint { MinWidth = side, PreferredWidth = side, FlexibleWidth = 0 });
-            made.Add(new Row { Align = new(align, 0.5f) });
-            return made;
+            var half = both.AddChild(name);
+            half.Add(new Column { StretchesWidth = true, Align = new(0.5f), Spacing = 8 });
+            half.Add(new SizeHint { PreferredWidth = 0, FlexibleWidth = 1, FlexibleHeight = flexible });
+            return half;
         }
     }
 
@@ -76,14 +67,28 @@ public static class Sheets
         content.Add(new Column { StretchesWidth = true, Spacing = 16, Padding = new(0, 24, 0, 0) });
         return content;
     }
+}
 
-    static SceneObject AddBarButton(this SceneObject side, string name, Action clicked)
+/// <summary>Chooses between two arrangements of its object's children as the window is turned.</summary>
+sealed class Halves : Component
+{
+    const float LowestTall = 500;
+
+    public required Column Below { get; init; }
+    public required Row Beside { get; init; }
+
+    protected override void OnEnabled()
     {
-        var button = side.AddChild(name);
-        var ground = button.Add(new Panel(Color.White, 12)).Themed(UiElementsThemeColorKey.button_empty_color);
-        button.Add(new SizeHint { MinWidth = 44, MinHeight = 44, PreferredHeight = 44 });
-        button.Add(new Row { Align = new(0.5f), Padding = new(8, 0, 8, 0) });
-        button.Add(new Button { Target = ground, Colors = Buttons.OnlyUnderPointer }).Does(clicked);
-        return button;
+        Stage.Screen.Resized += Arrange;
+        Arrange();
+    }
+
+    protected override void OnDisabled() => Stage.Screen.Resized -= Arrange;
+
+    void Arrange()
+    {
+        var canvas = Object.GetAbove<Canvas>()!;
+        Beside.Enabled = canvas.Object.Height < LowestTall;
+        Below.Enabled = !Beside.Enabled;
     }
 }

@@ -28,7 +28,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         Manager = manager;
         localization = listener;
         View = (T)view!;
-        View.Finalized = OnFinalize;
+        View.Finalized = ViewDestroyed;
         ActualWindowOrientation = manager.Orientation;
         OnInit();
     }
@@ -64,8 +64,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             return;
         }
         IsShown = false;
-        Manager.OrientationChanged -= OrientationChanged;
-        if (localization != null) localization.LocalizationChanged -= ApplyLocalization;
+        Unlisten();
         OnHide(playAnimation, Disappeared);
 
         void Disappeared()
@@ -79,8 +78,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     {
         if (IsSubscribed) return;
         IsSubscribed = true;
-        OnSubscribe();
         View.Input.Give();
+        OnSubscribe();
     }
 
     public void Unsubscribe()
@@ -123,6 +122,18 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
 
     protected virtual void OnHide(bool playAnimation, Action? onComplete) => View.Hide(playAnimation, onComplete);
 
+    void ViewDestroyed()
+    {
+        if (IsShown) Unlisten();
+        OnFinalize();
+    }
+
+    void Unlisten()
+    {
+        Manager.OrientationChanged -= OrientationChanged;
+        if (localization != null) localization.LocalizationChanged -= ApplyLocalization;
+    }
+
     void ApplyLocalization(string languageCode)
     {
         AbstractWindowViewController.Mirror(View.Object, localization);
@@ -141,7 +152,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             Unsubscribe();
             Hide(beforePopup: false, playAnimation: false, null);
             View = next;
-            View.Finalized = OnFinalize;
+            View.Finalized = ViewDestroyed;
             var place = View.Object.Index;
             Show(playAnimation: false, null);
             View.Object.Index = place;

@@ -111,9 +111,8 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
             controller = (IWindowController)Activator.CreateInstance(type)!;
             view = GetView(controller.ViewType);
         }
-        controllers[type] = controller;
         controller.Init(this, view, localization);
-        return controller;
+        return controllers[type] = controller;
     }
 
     void IControllersFactory.UnloadController(IWindowController controller)

@@ -71,6 +71,8 @@ static class SheetCommand
     {
         using var host = new HeadlessHost(size.Width, size.Height);
         host.Stage.Log.Written += entry => Console.Error.WriteLine($"{language}: {entry}");
+        const int narrowestTablet = 600;
+        host.Device.Options = new() { DeviceClass = Math.Min(size.Width, size.Height) < narrowestTablet ? "phone" : "tablet" };
         host.Device.Language = language;
         host.Do(() => build(host.Stage));
         // Long enough for what slides or fades in, and for the cards to be dealt.

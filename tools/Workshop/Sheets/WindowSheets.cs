@@ -16,6 +16,7 @@ static class WindowSheets
         ("message", windows => windows.Open<LumoPopupController, LumoPopupData>(
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true)),
         ("sample", windows => windows.Open<SampleScreen>()),
+        ("sample-menu", windows => windows.Open<SampleMenu>()),
     ];
 
     /// <summary>Windows that need a deal below them; without a way to open one, the deal's own screen.</summary>
@@ -29,7 +30,8 @@ static class WindowSheets
     static UiSceneSettings Templates => new UiSceneSettings()
         .Add(LoadingScreen.Build)
         .Add(LumoPopupView.Build)
-        .Add(SampleScreen.Build);
+        .Add(SampleScreen.Build)
+        .Add(SampleMenu.Build);
 
     /// <summary>Starts the game's services, lays green felt and opens a window over it.</summary>
     public static Action<Stage> Open(Action<WindowsManager> open) => stage =>

@@ -1,0 +1,73 @@
+using Corvane.Core;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public sealed class BarTests : IDisposable
+{
+    readonly HeadlessHost host = new(768, 1024, stage => LocalizationController.Open("en"));
+    readonly List<object> heard = [];
+
+    public void Dispose() => host.Dispose();
+
+    SceneObject Page() => host.Do(() =>
+    {
+        var camera = new SceneObject("Camera").Add(new Camera());
+        return new SceneObject("Sheet").Add(new Canvas { Camera = camera }).Object.AddChild("Window").AddPage();
+    });
+
+    [Fact]
+    public void The_selection_goes_where_it_is_told_and_only_its_neighbours_lose_their_separators()
+    {
+        var page = Page();
+        var segments = host.Do(() =>
+        {
+            var made = page.AddSegments();
+            made.Init(new([("Days", 0), ("Months", 0), ("Years", 7)], i => heard.Add(i)));
+            made.SelectControl(0, animated: false);
+            return made;
+        });
+        host.Advance();
+        Assert.Equal([0, 1], Separators());
+        host.Tap("Years");
+        Assert.Equal([2], heard);
+        Assert.Equal([0, 1], Separators());
+        host.Do(() => segments.SelectControl(2, animated: true));
+        host.Advance(0.5);
+        Assert.Equal([1, 0], Separators());
+        Assert.Equal(host.Find("Years").BoundsIn().Center.X, segments.Selection.BoundsIn().Center.X, 0.01f);
+
+        host.Do(() => segments.SetControlsItemState(1, false));
+        host.Do(() => segments.SetControlsItemCount(2, 0));
+        host.Advance();
+        Assert.Equal(segments.Items.Width / 2, segments.Selection.Width, 0.01f);
+        Assert.False(host.Find("Years").Find("Counter")!.Active);
+
+        float[] Separators() => [.. segments.Separators.Children.Where(s => s.Active).Select(s => s.Get<Group>()!.Alpha)];
+    }
+
+    [Fact]
+    public void A_tab_bar_tells_of_every_click_but_sounds_only_for_another_tab()
+    {
+        var page = Page();
+        var bar = host.Do(() =>
+        {
+            var made = page.AddTabBar(
+                new(TabBarButtonType.Main, "cards", "cards-full", "main_screen_tab_game"),
+                new(TabBarButtonType.DailyChallenge, "calendar", "calendar-full", "main_screen_tab_challenges"));
+            made.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
+            made.Subscribe(type => heard.Add(type), () => heard.Add("click"));
+            return made;
+        });
+        host.Advance();
+        host.Tap("Tabs/Main");
+        host.Tap("Tabs/DailyChallenge");
+        Assert.Equal([TabBarButtonType.Main, "click", TabBarButtonType.DailyChallenge], heard);
+        Assert.Equal([false, true], bar.Object.GetAllBelow<TabBarButton>().Select(b => b.State));
+        Assert.Equal(["FirstEmpty", "Main", "Empty", "DailyChallenge", "LastEmpty"], bar.Object.Children.Select(c => c.Name));
+        host.Do(bar.Unsubscribe);
+        host.Tap("Tabs/Main");
+        Assert.Equal(3, heard.Count);
+    }
+}
