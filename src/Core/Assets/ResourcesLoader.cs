@@ -41,6 +41,8 @@ public sealed class ResourcesLoader
     public IEnumerator<Wait> LoadAssetRoutine<T>(string path, Action<T?>? onComplete) where T : class
     {
         var loading = Task.Run(() => LoadAsset<T>(path));
+        // However fast it was, the caller hears of it only after its own call.
+        yield return Wait.NextFrame;
         yield return Wait.For(loading);
         onComplete?.Invoke(loading.Result);
     }

@@ -116,6 +116,8 @@ sealed class CacheController(IJsonProvider json) : Component
     IEnumerator<Wait> Read(string path, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
     {
         var reading = Task.Run(() => File.ReadAllBytes(path));
+        // However fast it was, the caller hears of it only after its own call.
+        yield return Wait.NextFrame;
         yield return Wait.For(timeOutSeconds > 0 ? Task.WhenAny(reading, Task.Delay(TimeSpan.FromSeconds(timeOutSeconds))) : Task.WhenAny(reading));
         if (!reading.IsCompletedSuccessfully)
         {
