@@ -24,7 +24,8 @@ public sealed class Ring : Graphic
     protected override void Draw(Painter painter)
     {
         if (amount <= 0) return;
-        var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
+        var side = Math.Min(painter.Size.X, painter.Size.Y);
+        var rect = SKRect.Create((painter.Size.X - side) / 2, (painter.Size.Y - side) / 2, side, side);
         painter.Ink(rect);
         (painter.Paint.Style, painter.Paint.StrokeWidth, painter.Paint.StrokeCap) = (SKPaintStyle.Stroke, thickness, SKStrokeCap.Round);
         rect.Inflate(-thickness / 2, -thickness / 2);
@@ -36,16 +37,28 @@ public sealed class Ring : Graphic
 /// <summary>The rings of controls.</summary>
 public static class Rings
 {
-    /// <summary>Adds what turns while the player waits.</summary>
-    public static SceneObject AddSpinner(this SceneObject parent, float size = 44)
+    /// <summary>Adds a ring that fills clockwise around a text.</summary>
+    public static RoundedProgressBar AddProgressRing(this SceneObject parent, float size = 88, object? color = null)
     {
-        var spinner = parent.AddChild("Spinner");
-        spinner.Size = new(size);
-        spinner.Add(new SizeHint { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
-        spinner.Add(new Ring { Thickness = size / 11, TakesClicks = false }).Themed(CommonThemeColor.Separator);
-        var arc = spinner.AddChild("Arc").Fill();
-        arc.Add(new Ring { Thickness = size / 11, Amount = 0.25f, TakesClicks = false }).Themed(UiElementsThemeColorKey.screen_loader_icon);
-        arc.Add(new LoaderRotationAnimation());
-        return spinner;
+        var (ring, progress) = AddRing(parent, "Progress", size, color ?? CommonThemeColor.MainColor, 0);
+        var value = ring.AddChild("Text").Fill(size / 6, 0, size / 6)
+            .Add(new Caption { Size = size * 0.28f, LeastSize = 8, Weight = 700, Wraps = false, TakesClicks = false })
+            .Themed(CommonThemeColor.Label).Centred();
+        return ring.Add(new RoundedProgressBar { Progress = progress, Value = value });
+    }
+
+    /// <summary>Adds what turns while the player waits.</summary>
+    public static void AddSpinner(this SceneObject parent, float size = 44) =>
+        AddRing(parent, "Spinner", size, UiElementsThemeColorKey.screen_loader_icon, 0.25f).Part.Object.Add(new LoaderRotationAnimation());
+
+    /// <summary>Adds a pale ring, of which a part is coloured.</summary>
+    static (SceneObject Ring, Ring Part) AddRing(SceneObject parent, string name, float size, object color, float amount)
+    {
+        var ring = parent.AddChild(name);
+        ring.Size = new(size);
+        ring.Add(new SizeHint { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
+        ring.Add(new Ring { Thickness = size / 11, TakesClicks = false }).Themed(CommonThemeColor.Separator);
+        var part = ring.AddChild("Part").Fill().Add(new Ring { Thickness = size / 11, Amount = amount, TakesClicks = false });
+        return (ring, part.Themed(color));
     }
 }

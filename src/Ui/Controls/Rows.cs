@@ -21,7 +21,8 @@ public static class Rows
     /// <summary>Adds a row that leads somewhere; it may show a value.</summary>
     public static ListRow AddRow(this SceneObject rows, string key, Action? clicked = null)
     {
-        var row = rows.AddBareRow(key);
+        // The chevron has some air of its own on the right.
+        var row = rows.AddBareRow(key, endPadding: 10);
         var value = row.AddText(null, color: CommonThemeColor.Label2);
         value.Align = new(1, 0.5f);
         row.AddIcon("chevron-right", 20, CommonThemeColor.LumoGray2);
@@ -49,12 +50,12 @@ public static class Rows
         return toggle;
     }
 
-    static SceneObject AddBareRow(this SceneObject rows, string key)
+    static SceneObject AddBareRow(this SceneObject rows, string key, float endPadding = 16)
     {
         var row = rows.AddChild(key);
         row.Add(new Panel(Color.White, 14)).Themed(CommonThemeColor.Background);
         row.Add(new SizeHint { MinHeight = Height, PreferredHeight = Height });
-        row.Add(new Row { Align = new(0, 0.5f), Spacing = 8, Padding = new(16, 0, 16, 0) });
+        row.Add(new Row { Align = new(0, 0.5f), Spacing = 8, Padding = new(16, 0, endPadding, 0) });
         var name = row.AddText(key);
         name.LeastSize = 13;
         name.Object.Add(new SizeHint { FlexibleWidth = 1 });

@@ -24,6 +24,7 @@ public sealed class SampleMenu : AbstractWindowViewController
         var (title, choices) = page.AddHalves();
         title.AddText("spider_title", ProjectFontStyle.ExtraTitleBold).Centred();
         title.AddText(null, color: CommonThemeColor.Label2).Says("common_best", 8930).Centred();
+        title.AddProgressRing(color: CommonThemeColor.LumoYellow).SetProgress(0.38f);
         screen.suits = choices.AddSegments();
         choices.AddFilledButton("common_continue");
         choices.AddSoftButton("game_newgame");

@@ -52,7 +52,7 @@ static class SheetCommand
     static void Print(Action<Stage> build, (int Width, int Height) size, string[] languages, string path)
     {
         const int gap = 16;
-        var columns = (int)Math.Ceiling(Math.Sqrt(languages.Length * (double)size.Height / size.Width));
+        var columns = Math.Min(languages.Length, (int)Math.Ceiling(Math.Sqrt(languages.Length * (double)size.Height / size.Width)));
         var rows = (languages.Length + columns - 1) / columns;
         using var sheet = SKSurface.Create(new SKImageInfo(columns * (size.Width + gap) - gap, rows * (size.Height + gap) - gap));
         var pictures = languages.AsParallel().AsOrdered().Select(language => Take(build, size, language)).ToArray();

@@ -1,0 +1,102 @@
+using System.Globalization;
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>A ring that fills clockwise, with a text in its middle.</summary>
+public sealed class RoundedProgressBar : Component
+{
+    public required Ring Progress { get; init; }
+    public required Caption Value { get; init; }
+
+    /// <summary>Shows a share from 0 to 1, in the ring and as a percentage.</summary>
+    public void SetProgress(float progress)
+    {
+        SetProgressValue(progress);
+        SetTextValue(((int)(progress * 100)).ToString(CultureInfo.InvariantCulture) + "%");
+    }
+
+    /// <summary>Fills only the ring.</summary>
+    public void SetProgressValue(float progress) => Progress.Amount = progress;
+
+    /// <summary>Writes only the text.</summary>
+    public void SetTextValue(string text) => Value.Text = text;
+}
+
+/// <summary>Counts seconds on a ring, which is full when they are over. It goes on where it was when it comes back into view.</summary>
+public sealed class ProgressBarAnimation : Component
+{
+    Motion? ticking, filling;
+    int currentSeconds, totalSeconds;
+
+    public required RoundedProgressBar Target { get; init; }
+
+    /// <summary>Called with each new second.</summary>
+    public event Action<int>? OnCurrentSeconds;
+
+    public bool IsPlay { get; private set; }
+
+    public void Play(int total, int start)
+    {
+        (totalSeconds, currentSeconds) = (total, start);
+        Target.SetProgressValue((float)start / total);
+        Target.SetTextValue(start.ToString(CultureInfo.InvariantCulture));
+        if (!IsPlay && Target.Object.IsActive) Restart();
+    }
+
+    public void Stop()
+    {
+        IsPlay = false;
+        ticking?.Kill();
+        filling?.Kill();
+    }
+
+    public void UpdateCurrentValue(int seconds)
+    {
+        currentSeconds = seconds;
+        Fill();
+    }
+
+    /// <summary>Makes the time longer, never shorter.</summary>
+    public void UpdateMaximumValue(int total)
+    {
+        if (total <= totalSeconds) return;
+        totalSeconds = total;
+        Fill();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (IsPlay) Restart();
+    }
+
+    protected override void OnDisabled()
+    {
+        ticking?.Kill();
+        filling?.Kill();
+    }
+
+    void Restart()
+    {
+        IsPlay = true;
+        ticking?.Kill();
+        ticking = new Sequence().Pause(1).Call(Tick).Repeat(-1).RealTime().On(this);
+        Fill();
+    }
+
+    void Tick()
+    {
+        currentSeconds++;
+        OnCurrentSeconds?.Invoke(currentSeconds);
+        Target.SetTextValue(currentSeconds.ToString(CultureInfo.InvariantCulture));
+        if (currentSeconds == totalSeconds) Stop();
+    }
+
+    /// <summary>Lets the ring fill in the time that is left.</summary>
+    void Fill()
+    {
+        filling?.Kill();
+        filling = Moves.Count((float)currentSeconds / totalSeconds, 1, totalSeconds - currentSeconds, Target.SetProgressValue)
+            .Ease(Ease.Linear).RealTime().On(this);
+    }
+}

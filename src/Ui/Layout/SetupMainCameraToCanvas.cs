@@ -1,0 +1,20 @@
+using Corvane.Stages;
+
+namespace Corvane.Ui;
+
+/// <summary>Keeps the canvas on its object, which outlives the scenes, in front of the present scene's camera.</summary>
+public sealed class SetupMainCameraToCanvas : Component
+{
+    protected override void OnCreated()
+    {
+        Stage.Scenes.SceneLoaded += TakeCamera;
+        TakeCamera(Stage.Scenes.Active, false);
+    }
+
+    protected override void OnDestroyed() => Stage.Scenes.SceneLoaded -= TakeCamera;
+
+    void TakeCamera(Scene scene, bool onTop)
+    {
+        if (!onTop) Get<Canvas>()!.Camera = Stage.Scenes.Active.Root.GetAllBelow<Camera>().Find(c => !c.IsAside);
+    }
+}
