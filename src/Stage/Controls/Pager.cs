@@ -16,6 +16,9 @@ public sealed class Pager : Component, IDraggable
     /// <summary>Seconds in which a page comes to rest.</summary>
     public double SnapSeconds { get; set; } = 0.3;
 
+    /// <summary>Whether even the shortest drag turns the page; otherwise it must be fast, or pass the middle.</summary>
+    public bool TurnsAlways { get; set; }
+
     /// <summary>Whether a page is coming to rest.</summary>
     public bool IsSnapping => snap is { IsActive: true };
 
@@ -63,7 +66,8 @@ public sealed class Pager : Component, IDraggable
         if (pointer.Button != MouseButton.Left) return;
         const float flick = 300;
         var (shown, speed) = (Shown, View.Speed.X);
-        var page = Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;
+        var page = TurnsAlways ? pressedPage + MathF.Sign(MathF.Round(shown - pressedPage, 3)) :
+            Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;
         var before = Page;
         GoTo((int)Math.Clamp(page, pressedPage - 1, pressedPage + 1), SnapSeconds);
         if (Page != before) PageChanged?.Invoke(Page);

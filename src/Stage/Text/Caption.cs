@@ -260,7 +260,7 @@ public sealed class Caption : Graphic, IWishesSize
         {
             var middle = (fits + tooNarrow) / 2;
             var tried = setter.Set(this, size, middle);
-            var isAsGood = tried.Lines.Length == set.Lines.Length && tried.TearsWords == set.TearsWords;
+            var isAsGood = tried.Lines.Length == set.Lines.Length && (set.TearsWords || !tried.TearsWords);
             if (isAsGood) (fits, tried, set) = (middle, set, tried);
             else tooNarrow = middle;
             tried.Dispose();

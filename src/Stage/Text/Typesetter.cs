@@ -251,9 +251,13 @@ public sealed class Typesetter
     static float SpacingIn(IStyle letters) => ((Letters)letters).LetterSpacing;
 
     /// <summary>Whether a line that begins here tore a word apart. Scripts without blanks may break nearly anywhere.</summary>
-    bool IsInsideWord(int at) =>
-        characters[at] < 0xE00 && characters[at - 1] < 0xE00 &&
-        Rune.IsLetterOrDigit(new(characters[at])) && Rune.IsLetterOrDigit(new(characters[at - 1]));
+    bool IsInsideWord(int at)
+    {
+        return IsOfWord(characters[at]) && IsOfWord(characters[at - 1]);
+
+        // Korean has blanks, though the layout breaks it anywhere too.
+        static bool IsOfWord(int character) => character is < 0xE00 or >= 0xAC00 and < 0xD7B0 && Rune.IsLetterOrDigit(new(character));
+    }
 
     void Complain(string about, Caption caption)
     {
