@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -27,7 +28,7 @@ public sealed class PlayedWindowsTests : IDisposable
                 made = o.Add(new WindowsManager());
             });
             stage.Templates[nameof(ProjectContext)] = () => new SceneObject("Services").Add(new Services(made!, locker)).Object;
-            made!.Initialize(new UiSceneSettings().Add(SampleScreen.Build).Add(LumoPopupView.Build).Add(LoadingScreen.Build), new DeviceTypeProvider(), null);
+            made!.Initialize(new UiSceneSettings().Add(SampleScreen.Build).Add(LumoPopupView.Build).Add(LoadingScreen.Build).Add(SamplePages.Build), new DeviceTypeProvider(), null);
         });
         windows = made!;
         host.Do(() => windows.Open<SampleScreen>());
@@ -116,6 +117,42 @@ public sealed class PlayedWindowsTests : IDisposable
         var popup = host.Find("Sheet").GetAbove<LumoPopupAnimation>()!;
         Assert.Equal((1, 1, 1), (popup.Back.Alpha, popup.Content.Alpha, popup.Content.Object.Scale.X));
         Assert.True(windows.GetTop()!.IsSubscribed);
+    }
+
+    [Fact]
+    public void Pages_are_turned_by_button_drag_and_escape_and_the_last_one_closes()
+    {
+        var popup = Open(1, 2, 3);
+        var kept = popup.Pages.Get<ScrollView>()!.Content.Children[2];
+        var middle = host.PlaceOf(popup.Pages.Object);
+        host.Tap(popup.ActiveButton.Object);
+        host.Advance(0.5);
+        host.Drag(middle, middle - new Vector2(40, 0));
+        host.Advance(0.5);
+        Assert.Equal("OK", Text());
+        host.Type(Key.Escape);
+        host.Advance(0.5);
+        Assert.Equal("Next", Text());
+        host.Drag(middle, middle - new Vector2(40, 0));
+        host.Advance(0.5);
+        host.Tap(popup.ActiveButton.Object);
+        host.Advance(0.5);
+        Assert.IsType<SampleScreen>(windows.GetTop());
+        Assert.Equal([(2, 1), (3, 2), (2, 3), (3, 2)], popup.Steps);
+
+        Assert.Same(popup, Open(3, 4));
+        Assert.Same(kept, popup.Pages.Get<ScrollView>()!.Content.Children[0]);
+        Assert.Equal(2, popup.Pages.Dots.Children.Count);
+        Assert.Equal(popup.Pages.Object.BoundsIn().Center.X, kept.BoundsIn().Center.X, 0.001f);
+
+        string Text() => popup.ActiveButton.Object.GetBelow<Caption>()!.Text;
+
+        SamplePages Open(params int[] rules)
+        {
+            var opened = host.Do(() => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(rules), isPopup: true));
+            host.Advance(0.5);
+            return opened;
+        }
     }
 
     sealed class Services(WindowsManager windows, InputLocker locker) : ProjectContext

@@ -17,6 +17,7 @@ static class WindowSheets
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true)),
         ("sample", windows => windows.Open<SampleScreen>()),
         ("sample-menu", windows => windows.Open<SampleMenu>()),
+        ("sample-pages", windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true)),
     ];
 
     /// <summary>Windows that need a deal below them; without a way to open one, the deal's own screen.</summary>
@@ -31,7 +32,8 @@ static class WindowSheets
         .Add(LoadingScreen.Build)
         .Add(LumoPopupView.Build)
         .Add(SampleScreen.Build)
-        .Add(SampleMenu.Build);
+        .Add(SampleMenu.Build)
+        .Add(SamplePages.Build);
 
     /// <summary>Starts the game's services, lays green felt and opens a window over it.</summary>
     public static Action<Stage> Open(Action<WindowsManager> open) => stage =>
