@@ -1,5 +1,6 @@
 using Corvane.Platform;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Tests;
 

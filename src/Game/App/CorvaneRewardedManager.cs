@@ -1,17 +1,21 @@
 using Corvane.Core;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
 using Corvane.Platform;
+using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
 /// <summary>Gives hints, undos and jokers to whoever asks. All of them are free.</summary>
 public sealed class CorvaneRewardedManager : IRewards
 {
-    public CorvaneRewardedManager(AdsManagerCorvane ads, IConfigController config)
+    public CorvaneRewardedManager(AdsManagerCorvane ads, IConfigController config, ILocalizationListener localization)
     {
         Manager = new(ads, config, ResourcesLoader.LoadAsset<RewardedManagerSettings>("Configs/RewardedManagerSettings") ?? new());
         foreach (var key in new[] { "game_hint", "game_undo", "game_joker" })
             Manager.SetFreeStatus(key, isFree: true);
+        RewardedPopupVc.AddScene(Stage.Current, Manager, localization, TableLayers.Interface);
     }
 
     public RewardedManager Manager { get; }

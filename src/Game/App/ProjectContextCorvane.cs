@@ -39,7 +39,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 
         var audio = Bound(new AudioManager(store));
         var texts = Bound<ILocalizationController>(LocalizationController.Create(() => GetInstance<ILumoUtils>()!.GetLocalizationCode(), () => groups.EnglishForAsia));
-        Bind<ILocalizationListener>(new LocalizationListener(texts));
+        var localization = Bound<ILocalizationListener>(new LocalizationListener(texts));
         Bound(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
 
         var json = Bound<IJsonProvider>(new EngineJsonProvider());
@@ -75,7 +75,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
             saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events, OpenGameScene));
 
         Bind(new GameSceneOnlyModeProvider());
-        var rewards = Bound<IRewards>(new CorvaneRewardedManager(ads, remoteConfig));
+        var rewards = Bound<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization));
         Bind(new HintCountProvider(store, config, rewards, inputLocker));
         Bind(new UndoCountProvider(store, config, rewards, inputLocker));
 

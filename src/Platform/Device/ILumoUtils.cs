@@ -1,12 +1,6 @@
-namespace Corvane.Platform;
+using Corvane.Ui;
 
-/// <summary>How the system's status bar looks.</summary>
-public enum StatusBarStyle
-{
-    Default,
-    Light,
-    Dark,
-}
+namespace Corvane.Platform;
 
 /// <summary>How the question for a rating goes on.</summary>
 public enum RateDialogState

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Corvane.Ui;
 
 namespace Corvane.Platform;
 

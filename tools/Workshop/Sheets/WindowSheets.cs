@@ -1,6 +1,8 @@
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Platform;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -15,6 +17,7 @@ static class WindowSheets
         ("loading", windows => windows.Open<LoadingScreen>()),
         ("message", windows => windows.Open<LumoPopupController, LumoPopupData>(
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true)),
+        ("reward", windows => windows.Open<RewardedPopupVc>(isPopup: true)),
         ("sample", windows => windows.Open<SampleScreen>()),
         ("sample-menu", windows => windows.Open<SampleMenu>()),
         ("sample-pages", windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true)),
@@ -31,6 +34,7 @@ static class WindowSheets
     static UiSceneSettings Templates => new UiSceneSettings()
         .Add(LoadingScreen.Build)
         .Add(LumoPopupView.Build)
+        .Add(window => RewardedPopupVc.Build(window, ((CorvaneRewardedManager)ProjectContext.GetInstance<IRewards>()!).Manager))
         .Add(SampleScreen.Build)
         .Add(SampleMenu.Build)
         .Add(SamplePages.Build);
