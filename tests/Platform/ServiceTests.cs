@@ -90,6 +90,17 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_content_service_learns_who_asks()
+    {
+        (plugins.Answers["GetEuid"], plugins.Answers["GetLumoAppId"]) = ("player", "app");
+        host.Resize(1080, 2340);
+        host.Stage.Device.MemoryMegabytes = 4096;
+        var headers = host.Do(() => new DefaultRequestsHeadersProvider(new LumoAppController(), new LocalizationListener(LocalizationController.Open("de"))));
+        Assert.Equal(("app", "player", 4096, "1.0.0", "1080x2340", "de"),
+            host.Do(() => (headers.EAID, headers.EUID, headers.RAM, headers.AppVersion, headers.ScreenResolution, headers.Locale)));
+    }
+
+    [Fact]
     public void Every_login_is_answered()
     {
         var answers = new List<string>();

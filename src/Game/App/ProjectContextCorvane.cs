@@ -96,7 +96,16 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     {
         var app = GetInstance<LumoAppController>()!;
         app.ConsentAccepted += OnConsentAccepted;
+        app.SessionStateChanged += CountSession;
         app.Initialize();
+    }
+
+    static void CountSession(LumoSessionState state)
+    {
+        const string countKey = "number_session";
+        var store = GetInstance<IDataProvider>()!;
+        if (state == LumoSessionState.started)
+            store.SetValue(countKey, store.GetValue(countKey, 0) + 1);
     }
 
     void OnConsentAccepted(bool isAccepted)

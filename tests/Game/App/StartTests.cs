@@ -22,6 +22,7 @@ public sealed class StartTests
         {
             Assert.True(ProjectContext.GetInstance<CorvaneAbTestsController>()!.IsAllTestsStarted);
             Assert.True(ProjectContext.GetInstance<AdsManagerCorvane>()!.IsInitialized);
+            Assert.Equal(1, ProjectContext.GetInstance<IDataProvider>()!.GetValue("number_session", 0));
             Assert.Equal("first_launch", ProjectContext.GetInstance<GamesManager>()!.Game!.GameStartPlacement);
             Assert.Equal((10, 10), (ProjectContext.GetInstance<HintCountProvider>()!.Count, ProjectContext.GetInstance<UndoCountProvider>()!.Count));
         });
