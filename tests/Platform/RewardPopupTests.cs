@@ -88,6 +88,16 @@ public sealed class RewardPopupTests : IDisposable
         Assert.Equal(["SceneLoaded", "PopupShown", "ClosedPopup", "SceneUnloaded", "FinallyDone"], steps);
     }
 
+    [Fact]
+    public void A_new_request_takes_the_place_of_an_open_popup()
+    {
+        Ask("patient");
+        Ask("offer");
+        Assert.Equal(["SceneLoaded", "PopupShown", "FinallyDone", "SceneLoaded", "PopupShown"], steps);
+        Assert.Single(host.Stage.Scenes.Loaded, scene => scene.Name == RewardedManager.SceneName);
+        Assert.True(host.Find("common_ok").GetAbove<Button>()!.IsUsable);
+    }
+
     void Ask(string key)
     {
         host.Do(() => rewards.GetReward(key, (state, _, _, _) => steps.Add($"{state}")));

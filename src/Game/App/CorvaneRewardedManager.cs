@@ -10,11 +10,12 @@ namespace Corvane.Game.App;
 /// <summary>Gives hints, undos and jokers to whoever asks. All of them are free.</summary>
 public sealed class CorvaneRewardedManager : IRewards
 {
-    public CorvaneRewardedManager(AdsManagerCorvane ads, IConfigController config, ILocalizationListener localization)
+    public CorvaneRewardedManager(AdsManagerCorvane ads, IConfigController config, ILocalizationListener localization, AudioManager audio)
     {
         Manager = new(ads, config, ResourcesLoader.LoadAsset<RewardedManagerSettings>("Configs/RewardedManagerSettings") ?? new());
         foreach (var key in new[] { "game_hint", "game_undo", "game_joker" })
             Manager.SetFreeStatus(key, isFree: true);
+        Manager.SoundRequested += () => audio.PlaySound(SoundType.ButtonClick);
         RewardedPopupVc.AddScene(Stage.Current, Manager, localization, TableLayers.Interface);
     }
 

@@ -75,7 +75,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
             saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events, OpenGameScene));
 
         Bind(new GameSceneOnlyModeProvider());
-        var rewards = Bound<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization));
+        var rewards = Bound<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization, audio));
         Bind(new HintCountProvider(store, config, rewards, inputLocker));
         Bind(new UndoCountProvider(store, config, rewards, inputLocker));
 

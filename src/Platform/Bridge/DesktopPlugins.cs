@@ -112,8 +112,10 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
 
     string ReadRemoteValues()
     {
-        var file = Stage.Device.Options.RemoteFile;
-        return ResourcesLoader.LoadAsset<string>(file.Length > 0 ? file : "Configs/RemoteValues") ?? "";
+        var file = Stage.Device.Options.RemoteFile is { Length: > 0 } chosen ? chosen : "Configs/RemoteValues";
+        var values = ResourcesLoader.LoadAsset<string>(file);
+        if (values == null) Stage.Log.Warning($"There is no {file}; all remote values are the usual ones.");
+        return values ?? "";
     }
 
     void Write(string eventId, string json)

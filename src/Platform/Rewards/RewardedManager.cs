@@ -48,7 +48,6 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     readonly HashSet<string> freeKeys = [];
     RewardCallback? callback;
     Action<AdState>? popup;
-    Scene? scene;
     bool isAccepted;
     int tries, attempts;
     AnalyticsPopup lastPopup;
@@ -184,22 +183,17 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         Report(RewardedState.PopupShown);
     }
 
-    /// <summary>The popup is gone, and its scene goes too.</summary>
-    internal void PopupClosed()
+    /// <summary>The popup is gone, and its scene goes too. After an end before time its caller has heard all, and there may be another one.</summary>
+    internal void PopupClosed(Scene scene, bool isAborted)
     {
-        Report(RewardedState.ClosedPopup);
-        if (scene == null) return;
+        if (!isAborted) Report(RewardedState.ClosedPopup);
         Stage.Current.Scenes.Unload(scene).Done += change =>
         {
-            if (change.Error != null)
-            {
-                Fail("Scene Unloading: Something went wrong");
-                return;
-            }
+            if (isAborted) return;
+            if (change.Error != null) Fail("Scene Unloading: Something went wrong");
             Report(RewardedState.SceneUnloaded);
             End();
         };
-        scene = null;
     }
 
     void OpenScene(OpenReason reason)
@@ -213,8 +207,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         }
         scenes.LoadOnTop(SceneName).Done += change =>
         {
-            scene = change.Scene;
-            if (scene == null) Fail("Scene Loading: Something went wrong");
+            if (change.Scene == null) Fail("Scene Loading: Something went wrong");
             else Report(RewardedState.SceneLoaded);
         };
     }

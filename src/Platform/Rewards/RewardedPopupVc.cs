@@ -102,7 +102,7 @@ public sealed class RewardedPopupVc : AbstractWindowViewController
     {
         base.HideLogic(onComplete);
         rewards.OnAborted -= OnAborted;
-        rewards.PopupClosed();
+        rewards.PopupClosed(Object.Scene, isAborted);
     }
 
     static void AddPicture(SceneObject sheet, RewardedItem offer)
