@@ -8,28 +8,21 @@ namespace Corvane.Game.App;
 /// <summary>Starts the game on a stage.</summary>
 public static class CorvaneApp
 {
-    public static void Start(Stage stage) => Create(stage, new PluginAnalytics(), TableScene.Build).Begin();
+    public static void Start(Stage stage) => Create(stage, new PluginAnalytics()).Begin();
 
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>
     /// <param name="analytics">Who hears what the player does.</param>
-    /// <param name="gameScene">The scene of a deal; without one it is played on a table that nobody sees.</param>
-    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics, Action<Scene>? gameScene = null)
+    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics)
     {
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
             ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
-        stage.Scenes.Add(CorvaneSceneManager.GameScene, gameScene ?? BuildUnseenScene);
+        stage.Scenes.Add(CorvaneSceneManager.GameScene, TableScene.Build);
         stage.Scenes.Add(CorvaneSceneManager.MenuScene, BuildMenuScene);
         TableLayers.AddTo(stage);
         WhiteUI.Create(stage);
         return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics));
     }
-
-    static void BuildUnseenScene(Scene scene) => scene.Root.AddChild(nameof(GameSceneContext), o =>
-    {
-        var table = o.Add(new UnseenTable());
-        o.Add(new GameSceneContext { Table = table, Highlights = table, HintCards = table });
-    });
 
     static void BuildMenuScene(Scene scene)
     {

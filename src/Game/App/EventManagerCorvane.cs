@@ -14,12 +14,6 @@ public sealed class EventManagerCorvane(
     static readonly int[] EveryGames = [5, 10, 30, 50];
     static readonly int[] SolvedDeals = [1, 2, 3, 5, 10, 20, 30, 50];
 
-    // These come into being after the first events can be sent.
-    static HighScoreProvider HighScore => ProjectContext.GetInstance<HighScoreProvider>()!;
-    static HighscoreSecondChanceProvider SecondChance => ProjectContext.GetInstance<HighscoreSecondChanceProvider>()!;
-
-    static int Landscape => ScreenUtils.IsLandscape ? 1 : 0;
-
     public void SendGameStart(CorvaneGame game) => Send("g_game_start",
         [("placement", game.GameStartPlacement ?? ""), .. GameBlock(game), ("landscape", Landscape), .. RunBlock(game), .. SecondChanceFlag(game)]);
 
@@ -101,6 +95,12 @@ public sealed class EventManagerCorvane(
         ("object", name), ("error_message", message)]);
 
     public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters) => analytics.Send(eventName, parameters);
+
+    // These come into being after the first events can be sent.
+    static HighScoreProvider HighScore => ProjectContext.GetInstance<HighScoreProvider>()!;
+    static HighscoreSecondChanceProvider SecondChance => ProjectContext.GetInstance<HighscoreSecondChanceProvider>()!;
+
+    static int Landscape => ScreenUtils.IsLandscape ? 1 : 0;
 
     static (string, object)[] Nothing => [];
 

@@ -32,7 +32,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     /// <summary>What shows hints on the table.</summary>
     public required IHintCards HintCards { get; init; }
 
-    /// <summary>Opens the screens over the table; a table that nobody sees has none.</summary>
+    /// <summary>Opens the screens over the table; who plays without looking needs none.</summary>
     public WindowsManager? Windows { get; init; }
 
     protected override void InitContainer()

@@ -6,7 +6,7 @@ using Corvane.Stages;
 
 namespace Corvane.Tests;
 
-/// <summary>The whole game with its real files and store, played without looking.</summary>
+/// <summary>The whole game with its real files and store, played without looking unless a scene is given.</summary>
 sealed class WholeGame : IAnalytics, IDisposable
 {
     readonly string? userFolder;
@@ -16,7 +16,8 @@ sealed class WholeGame : IAnalytics, IDisposable
         this.userFolder = userFolder;
         Host = new HeadlessHost(userFolder: userFolder);
         Host.Stage.Device.Options = options ?? new StartOptions();
-        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this, gameScene));
+        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this));
+        Host.Stage.Scenes.Add(CorvaneSceneManager.GameScene, gameScene ?? UnseenTable.Build);
         // The remote values come a frame later.
         Host.Advance();
     }

@@ -1,18 +1,25 @@
 using System.Numerics;
+using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Stages;
 
-namespace Corvane.Game.App;
+namespace Corvane.Tests;
 
-/// <summary>A table without a picture, whose cards are at once where they go: for everyone who plays without looking.</summary>
-public sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
+/// <summary>A table without a picture, whose cards are at once where they go.</summary>
+sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
 {
     readonly Queue<Move> autoMoves = [];
     CoreGameController controller = null!;
     HintController hints = null!;
 
     public bool AreCardsMoving => false;
+
+    public static void Build(Scene scene) => scene.Root.AddChild("Table", o =>
+    {
+        var table = o.Add(new UnseenTable());
+        o.Add(new GameSceneContext { Table = table, Highlights = table, HintCards = table });
+    });
 
     public void Init(CoreGameController controller, HintController hints, GameLifeCycleController lifeCycle)
         => (this.controller, this.hints) = (controller, hints);
