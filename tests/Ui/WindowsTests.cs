@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -27,7 +28,13 @@ public sealed class WindowsTests : IDisposable
         host.Do(() => windows.Initialize(new UiSceneSettings()
             .Add(o => Make(o, new First()))
             .Add(o => Make(o, new Second()))
-            .Add(o => Make(o, new Third { IsOneOff = true })), new DeviceTypeProvider(), null));
+            .Add(o => Make(o, new Third { IsOneOff = true }))
+            .Add(o =>
+            {
+                o.Add(new LumoPopupAnimation { Back = o.AddChild("Back").Add(new Group()), Content = o.AddChild("Sheet").Add(new Group()) });
+                return Make(o, new Animated());
+            })
+            .Add(LumoPopupView.Build), new DeviceTypeProvider(), null));
         windows.WindowClosed += w => calls.Add(w.ScreenId + " closed");
         windows.OpenWindow += w => calls.Add(w.ScreenId + " opened");
     }
@@ -69,6 +76,35 @@ public sealed class WindowsTests : IDisposable
     }
 
     [Fact]
+    public void Every_way_to_a_window_and_back_leaves_both_in_their_places()
+    {
+        (IWindowTransition, IWindowTransition)[] ways =
+        [
+            .. Enum.GetValues<LumoTransitionDirection>().Select(d => (
+                new LumoTransition(LumoTransitionType.Forward, d, isFading: true),
+                new LumoTransition(LumoTransitionType.Back, d, isFading: true))),
+            .. Enum.GetValues<ModalOpenType>().Select(t => (
+                new ModalWindowTransition(LumoTransitionType.Forward, t),
+                new ModalWindowTransition(LumoTransitionType.Back, t))),
+        ];
+        var first = host.Do(() => windows.Open<First>());
+        foreach (var (there, back) in ways)
+        {
+            var second = host.Do(() => windows.Open<Second>(isPopup: true, there));
+            host.Advance(0.15);
+            var content = second.Object.Find("Content")!;
+            Assert.NotEqual(Vector2.Zero, content.Position);
+            host.Advance(0.3);
+            Assert.Equal((Vector2.Zero, true, true), (content.Position, second.IsSubscribed, second.Object.Find("Background")!.Active));
+            host.Do(() => windows.Back(back));
+            host.Advance(0.4);
+            Assert.Equal((Vector2.Zero, false, true), (content.Position, second.IsShown, first.IsSubscribed));
+            var below = first.Object.Find("Content")!;
+            Assert.Equal((Vector2.One, Vector2.Zero, 0), (below.Scale, below.Position, first.Object.Find("Dark")!.Get<Group>()!.Alpha));
+        }
+    }
+
+    [Fact]
     public void The_back_key_belongs_to_the_window_with_input()
     {
         host.Do(() =>
@@ -87,14 +123,14 @@ public sealed class WindowsTests : IDisposable
     {
         host.Expect("No window in navigation stack");
         host.Expect("Attempt to return to the top window");
-        var random = new Random(5);
-        for (var i = 0; i < 3000; i++)
+        var random = new Random(78);
+        for (var i = 0; i < 60000; i++)
         {
             IWindowTransition? swipe = random.Next(3) == 0 ? new WindowSwipeTransitionForward((SwipeAnimationType)random.Next(4), 0.1f) : null;
             var popup = random.Next(2) == 0;
             host.Do(() =>
             {
-                switch (random.Next(12))
+                switch (random.Next(15))
                 {
                     case 0: windows.CloseAll(); break;
                     case 1: windows.Close<Second>(popup); break;
@@ -103,16 +139,19 @@ public sealed class WindowsTests : IDisposable
                     case 4 or 5 or 6: windows.Back(swipe); break;
                     case 7 or 8: windows.Open<First>(popup, swipe); break;
                     case 9 or 10: windows.Open<Second>(popup, swipe); break;
+                    case 11 or 12: windows.Open<Animated>(popup, swipe); break;
+                    case 13: windows.Open<LumoPopupController, LumoPopupData>(new("", "", "message", new("", null)), popup, swipe); break;
                     default: windows.Open<Third>(popup, swipe); break;
                 }
             });
             if (random.Next(4) == 0) host.Resize(random.Next(2) == 0 ? 500 : 1400, 900);
             host.Advance(random.Next(3) * 0.05);
             if (random.Next(3) > 0) continue;
-            host.Advance(0.5);
+            host.Advance(1);
             var top = windows.GetTop();
-            var withInput = host.Do(() => host.Stage.Scenes.FindAll<Window>(withInactive: true)).Where(w => w.IsSubscribed).ToList();
-            Assert.Equal(top == null ? [] : [(Window)top], withInput);
+            var withInput = windows.Object.Children.Where(w => w.Get<Group>() is { TakesClicks: true }).ToList();
+            Assert.Equal(top == null ? [] : [top.GetView()], withInput);
+            if (top != null) Assert.Equal(top.GetView(), windows.Object.Children.Last(w => w.IsActive));
             Assert.True(top is null or { IsShown: true }, $"step {i}: the top window is not shown");
         }
     }
@@ -120,6 +159,11 @@ public sealed class WindowsTests : IDisposable
     static T Make<T>(SceneObject window, T controller) where T : Window
     {
         window.Fill();
+        var background = window.AddChild("Background").Fill();
+        var content = window.AddChild("Content").Fill();
+        var dark = window.AddChild("Dark").Add(new Group { Alpha = 0 });
+        window.Add(new TransitionWindowBehaviour { Content = content, Blackout = window.AddChild("Blackout").Add(new Group()) });
+        window.Add(new ModalWindowBehaviour { Content = content, Background = background, ContentBlackout = dark, FullBlackout = dark });
         return window.Add(controller);
     }
 
@@ -137,4 +181,5 @@ public sealed class WindowsTests : IDisposable
     sealed class First : Window;
     sealed class Second : Window;
     sealed class Third : Window;
+    sealed class Animated : Window;
 }

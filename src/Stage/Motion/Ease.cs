@@ -52,6 +52,25 @@ public sealed class Ease
     /// <summary>Shoots past the end and comes back; 1.7 passes it by a tenth.</summary>
     public static Ease OutBackBy(float overshoot) => new("OutBack", t => 1 - Back(1 - t, overshoot));
 
+    /// <summary>Follows a Bézier curve from 0, 0 to 1, 1 with these two control points, as style sheets give them.</summary>
+    public static Ease Bezier(float x1, float y1, float x2, float y2)
+    {
+        return new("Bezier", t =>
+        {
+            var (low, high) = (0f, 1f);
+            for (var i = 0; i < 16; i++)
+            {
+                var middle = (low + high) / 2;
+                if (Along(x1, x2, middle) < t) low = middle;
+                else high = middle;
+            }
+            return Along(y1, y2, high);
+        });
+
+        static float Along(float first, float second, float at) =>
+            3 * (1 - at) * (1 - at) * at * first + 3 * (1 - at) * at * at * second + at * at * at;
+    }
+
     /// <summary>Follows a drawn curve.</summary>
     public static Ease Along(Curve curve) => new("Curve", curve.At);
 

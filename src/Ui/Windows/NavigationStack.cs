@@ -150,6 +150,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         if (old != null && transition != null)
         {
             controller.Show(false, null);
+            // It may have been visible already, under a popup.
+            controller.GetView().MoveToFront();
             transition.Transition(old.Current.GetView(), controller.GetView(), Unless(() =>
             {
                 old.Current.Hide(IsVisible(old), false, null);
@@ -191,8 +193,12 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     void Leave(Entry old, Entry next, IWindowTransition? transition)
     {
         top = next;
-        if (old.Controller == next.Controller) return;
         isChanging = true;
+        if (old.Controller == next.Controller)
+        {
+            ShowTop();
+            return;
+        }
         old.Current.Unsubscribe();
         if (transition != null || old.IsPopup) next.Current.Show(false, null);
         if (transition != null)
@@ -219,8 +225,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         for (var i = list.IndexOf(entry); i > 0 && list[i].IsPopup; i--)
             if (!list[i - 1].Current.IsShown)
                 list[i - 1].Current.Show(false, null);
-        entry.Current.Show(playAnimation, Unless(() => Arrived(entry)));
         entry.Current.GetView().MoveToFront();
+        entry.Current.Show(playAnimation, Unless(() => Arrived(entry)));
     }
 
     /// <summary>Gives input to a window that has finished appearing, if it is still the top.</summary>
@@ -228,6 +234,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     {
         if (entry != top) return;
         isChanging = false;
+        entry.Current.GetView().MoveToFront();
         entry.Current.Subscribe();
     }
 
@@ -254,7 +261,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     {
         if (entry.Controller is not { } controller) return;
         WindowClosed?.Invoke(controller);
-        if (!controller.IsOneOff) return;
+        // While it went away, it may have been opened again.
+        if (!controller.IsOneOff || IsVisible(entry)) return;
         foreach (var other in list)
             if (other.Controller == controller)
                 other.Controller = null;
