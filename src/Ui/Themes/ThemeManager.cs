@@ -30,8 +30,6 @@ public sealed class ThemeManager : IThemeProvider
 {
     const string DataKey = "ThemeManager.Data";
 
-    delegate bool Lookup<T>(string key, [MaybeNullWhen(false)] out T value);
-
     IDataProvider store = null!;
     ThemesCatalog catalog = null!;
     ThemeManagerData data = new();
@@ -110,7 +108,7 @@ public sealed class ThemeManager : IThemeProvider
     void IThemeProvider.ThemeChanged(string themeName) { }
 
     /// <summary>Asks the themes, and then whoever adds to them.</summary>
-    static bool Find<T>(object? key, Func<IThemeProvider, Lookup<T>> ask, [MaybeNullWhen(false)] out T value)
+    static bool Find<T>(object? key, Func<IThemeProvider, ThemeLookup<T>> ask, [MaybeNullWhen(false)] out T value)
     {
         if (Shared.Instance is { } manager && key?.ToString() is { } name)
             foreach (var provider in (IThemeProvider[])[manager, .. Shared.Providers])

@@ -27,7 +27,7 @@ public abstract class ThemedComponent : Component
 }
 
 /// <summary>Colours a graphic, or something else that has a colour, like a border.</summary>
-public class ThemedColorCommon(object key) : ThemedComponent
+public sealed class ThemedColorCommon(object key) : ThemedComponent
 {
     /// <summary>What it colours; without one, the first graphic on its object or below.</summary>
     public Graphic? Graphic { get; set; }

@@ -40,14 +40,17 @@ public enum CommonThemeColor
     BackgroundTransparent = 110,
 }
 
+/// <summary>Looks a value up by its name.</summary>
+delegate bool ThemeLookup<T>(string key, [MaybeNullWhen(false)] out T value);
+
 /// <summary>All themes, of which one is shown; what it lacks comes from the default one.</summary>
 public sealed record ThemesCatalog(int DefaultThemeIndex, ThemeSettings?[] Themes)
 {
-    public bool GetColor(int theme, string key, out Color color) => Find(theme, key, block => block.Colors, out color);
+    public bool GetColor(int theme, string key, out Color color) => Find(theme, key, block => block.GetColor, out color);
 
-    public bool GetSprite(int theme, string key, [NotNullWhen(true)] out Picture? sprite) => Find(theme, key, block => block.Sprites, out sprite);
+    public bool GetSprite(int theme, string key, [NotNullWhen(true)] out Picture? sprite) => Find(theme, key, block => block.GetSprite, out sprite);
 
-    public bool GetState(int theme, string key, out bool state) => Find(theme, key, block => block.States, out state);
+    public bool GetState(int theme, string key, out bool state) => Find(theme, key, block => block.GetValue, out state);
 
     public bool GetStatusBarStyle(int theme, bool useDefault, out StatusBarStyle style)
     {
@@ -56,10 +59,10 @@ public sealed record ThemesCatalog(int DefaultThemeIndex, ThemeSettings?[] Theme
         return settings != null;
     }
 
-    bool Find<T>(int theme, string key, Func<ThemeStringKeysSetting, Dictionary<string, T>?> values, [MaybeNullWhen(false)] out T value)
+    bool Find<T>(int theme, string key, Func<ThemeStringKeysSetting, ThemeLookup<T>> ask, [MaybeNullWhen(false)] out T value)
     {
         foreach (var block in Asked(theme).SelectMany(settings => settings.Settings))
-            if (values(block)?.TryGetValue(key, out value) == true)
+            if (ask(block)(key, out value))
                 return true;
         value = default;
         return false;
