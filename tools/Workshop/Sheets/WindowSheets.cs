@@ -9,7 +9,7 @@ using Corvane.Ui;
 namespace Corvane.Workshop.Sheets;
 
 /// <summary>Shows windows as the game opens them, over a table.</summary>
-static class WindowSheets
+public static class WindowSheets
 {
     /// <summary>How each window is opened; add a line for each new one.</summary>
     public static readonly (string Name, Action<WindowsManager> Open)[] All =
