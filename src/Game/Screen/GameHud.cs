@@ -151,7 +151,7 @@ public sealed class GameHud : Component
     {
         HudButton[] buttons = [Menu, NewGame, Hint, Undo];
         if (isLow)
-            Put(Bar, new(1, 0.5f), new(-6, -14), new(64, buttons.Length * 62 + 16));
+            Put(Bar, new(1, 0.5f), new(-5, -14), new(70, buttons.Length * 62 + 16));
         else
             Put(Bar, new(0.5f, 0), new(0, Edge), new(MathF.Min(Object.Width - 2 * Edge, 505), IsRoomy ? 58 : 56));
         // The outer buttons keep clear of the bar's round ends.
@@ -161,7 +161,7 @@ public sealed class GameHud : Component
         {
             var start = round + i * step;
             if (isLow)
-                buttons[i].Object.Fill(4, length - start - step + 1, 4, start + 1);
+                buttons[i].Object.Fill(3, length - start - step + 1, 3, start + 1);
             else
                 buttons[i].Object.Fill(start + 2, 4, length - start - step + 2, 4);
         }

@@ -16,30 +16,27 @@ public sealed class GameMenuVc : AbstractWindowViewController
     AudioManager audio = null!;
     HandModeProvider hand = null!;
     ISuitsModeProvider suits = null!;
-    DealQuestions questions = null!;
 
     public override string ScreenId => "game_menu";
 
-    /// <summary>One for each of <see cref="SuitsModes"/>.</summary>
-    public required Toggle[] Suits { get; init; }
-
+    public required SegmentedControls Suits { get; init; }
     public required SettingsToggle Sound { get; init; }
     public required SettingsToggle LeftHand { get; init; }
-    public required Button ContinueButton { get; init; }
-    public required Button RestartButton { get; init; }
 
     public static GameMenuVc Build(SceneObject window)
     {
         var sheet = window.AddDialog();
         sheet.AddTitle("game_screen_menu");
-        return window.Add(new GameMenuVc
+        var menu = window.Add(new GameMenuVc
         {
-            Suits = AddSuits(sheet),
+            Suits = sheet.AddSegments(),
             Sound = sheet.AddSwitch("settings_sound"),
             LeftHand = sheet.AddSwitch("settings_left_hand"),
-            ContinueButton = sheet.AddFilledButton("common_continue"),
-            RestartButton = sheet.AddSoftButton("no_moves_popup_restart"),
         });
+        var buttons = sheet.AddButtons();
+        buttons.AddFilledButton("common_continue", menu.Leave);
+        buttons.AddSoftButton("no_moves_popup_restart", menu.Restart);
+        return menu;
     }
 
     protected override void OnInit()
@@ -47,43 +44,41 @@ public sealed class GameMenuVc : AbstractWindowViewController
         audio = ProjectContext.GetInstance<AudioManager>()!;
         hand = ProjectContext.GetInstance<HandModeProvider>()!;
         suits = ProjectContext.GetInstance<ISuitsModeProvider>()!;
-        questions = new(Manager);
         Sound.SetIsOn(audio.IsSoundsEnabled);
         LeftHand.SetIsOn(hand.IsLeftHand);
         Sound.OnSet += isOn => audio.IsSoundsEnabled = isOn;
-        LeftHand.OnSet += isOn =>
-        {
-            if (isOn == hand.IsLeftHand)
-                return;
-            hand.SetLeftHandMode(isOn);
-            (ProjectContext.GetInstance<IGameTable>() as GameController)?.LayOut();
-        };
-        ShowSuits();
-        for (var i = 0; i < Suits.Length; i++)
-        {
-            var mode = SuitsModes[i];
-            Suits[i].Changed += isOn =>
-            {
-                if (isOn && mode != suits.SuitsMode)
-                    questions.AskForNewGame(starting: () => suits.SuitsMode = mode, refused: ShowSuits);
-            };
-        }
+        LeftHand.OnSet += ChangeHand;
     }
 
-    protected override void OnSubscribe()
+    protected override void OnSubscribe() => Manager.OnEscape = Leave;
+
+    protected override void ApplyLocalization(string languageCode)
     {
-        Manager.OnEscape = Leave;
-        ContinueButton.Clicked += Leave;
-        RestartButton.Clicked += Restart;
+        base.ApplyLocalization(languageCode);
+        var texts = LocalizationController.Instance!;
+        Suits.Init(new([.. SuitsModes.Select(mode => (texts.GetText($"common_suits_{(int)mode}"), 0))], ChooseSuits));
+        Suits.SelectControl(Array.IndexOf(SuitsModes, suits.SuitsMode), animated: false);
     }
 
-    protected override void OnUnsubscribe()
+    void ChooseSuits(int index)
     {
-        ContinueButton.Clicked -= Leave;
-        RestartButton.Clicked -= Restart;
+        if (SuitsModes[index] == suits.SuitsMode)
+            return;
+        audio.PlaySound(SoundType.ButtonClick);
+        new DealQuestions(Manager).AskForNewGame(starting: () =>
+        {
+            suits.SuitsMode = SuitsModes[index];
+            Suits.SelectControl(index, animated: true);
+        });
     }
 
-    void ShowSuits() => Suits[Array.IndexOf(SuitsModes, suits.SuitsMode)].IsOn = true;
+    void ChangeHand(bool isLeft)
+    {
+        if (isLeft == hand.IsLeftHand)
+            return;
+        hand.SetLeftHandMode(isLeft);
+        (ProjectContext.GetInstance<IGameTable>() as GameController)?.LayOut();
+    }
 
     void Leave()
     {
@@ -94,28 +89,6 @@ public sealed class GameMenuVc : AbstractWindowViewController
     void Restart()
     {
         audio.PlaySound(SoundType.ButtonClick);
-        questions.AskForRestart();
-    }
-
-    /// <summary>Three choices side by side, of which the present one is raised.</summary>
-    static Toggle[] AddSuits(SceneObject sheet)
-    {
-        var row = sheet.AddChild("Suits");
-        row.Add(new Panel(Color.White, 14)).Themed(CommonThemeColor.Background);
-        row.Add(new Row { Padding = Margins.All(4), Spacing = 4, StretchesWidth = true, StretchesHeight = true });
-        row.Add(new SizeHint { MinHeight = 52, PreferredHeight = 52, FlexibleHeight = 0 });
-        var group = row.Add(new ToggleGroup());
-        return [.. SuitsModes.Select(mode =>
-        {
-            var choice = row.AddChild($"{mode}");
-            choice.Add(new Panel(Color.Clear, 10));
-            choice.Add(new SizeHint { PreferredWidth = 0, FlexibleWidth = 1 });
-            var mark = choice.AddChild("Mark").Fill();
-            mark.Add(new Panel(Color.White, 10) { Shadow = new(6, 1, Color.Black.Alpha(0.14f)), TakesClicks = false });
-            var text = choice.AddText($"common_suits_{(int)mode}", ProjectFontStyle.SubheadlineBold).Centred();
-            (text.LeastSize, text.Wraps) = (10, false);
-            text.Object.Fill(4, 0, 4);
-            return choice.Add(new Toggle { Group = group, Mark = mark });
-        })];
+        new DealQuestions(Manager).AskForRestart();
     }
 }

@@ -15,9 +15,6 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
     public required Caption Text { get; init; }
     public required SceneObject Record { get; init; }
     public required Caption RecordScore { get; init; }
-    public required Button RestartButton { get; init; }
-    public required Button NewGameButton { get; init; }
-    public required Button LookButton { get; init; }
 
     public static NoMovesVc Build(SceneObject window)
     {
@@ -25,15 +22,12 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
         sheet.AddTitle("no_moves_popup_title");
         var text = sheet.AddNote();
         var (record, score) = AddRecord(sheet);
-        return window.Add(new NoMovesVc
-        {
-            Text = text,
-            Record = record,
-            RecordScore = score,
-            RestartButton = sheet.AddFilledButton("no_moves_popup_restart"),
-            NewGameButton = sheet.AddSoftButton("game_newgame"),
-            LookButton = sheet.AddPlainButton("no_moves_popup_look"),
-        });
+        var popup = window.Add(new NoMovesVc { Text = text, Record = record, RecordScore = score });
+        sheet.AddFilledButton("no_moves_popup_restart", popup.Restart);
+        var others = sheet.AddButtons();
+        others.AddSoftButton("game_newgame", popup.StartNewGame);
+        others.AddPlainButton("no_moves_popup_look", popup.Look);
+        return popup;
     }
 
     public void Open(string placement)
@@ -48,20 +42,7 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
         game.Stats.NoMoreMovesShowCount++;
     }
 
-    protected override void OnSubscribe()
-    {
-        Manager.OnEscape = Look;
-        RestartButton.Clicked += Restart;
-        NewGameButton.Clicked += StartNewGame;
-        LookButton.Clicked += Look;
-    }
-
-    protected override void OnUnsubscribe()
-    {
-        RestartButton.Clicked -= Restart;
-        NewGameButton.Clicked -= StartNewGame;
-        LookButton.Clicked -= Look;
-    }
+    protected override void OnSubscribe() => Manager.OnEscape = Look;
 
     void Restart()
     {

@@ -67,6 +67,14 @@ public static class Sheets
         content.Add(new Column { StretchesWidth = true, Spacing = 16, Padding = new(0, 24, 0, 0) });
         return content;
     }
+
+    /// <summary>Adds room for two buttons of a dialog, one below the other, or side by side in a window as low as a phone on its side.</summary>
+    public static SceneObject AddButtons(this SceneObject sheet)
+    {
+        var both = sheet.AddChild("Buttons");
+        both.Add(new Halves { Below = both.Add(new Column { StretchesWidth = true, Spacing = 10 }), Beside = both.Add(new Row { StretchesWidth = true, Spacing = 10 }) });
+        return both;
+    }
 }
 
 /// <summary>Chooses between two arrangements of its object's children as the window is turned.</summary>

@@ -86,11 +86,11 @@ public sealed class GameScreenTests : IDisposable
         host.Do(() => ProjectContext.GetInstance<IScoreProvider>()!.ChangeScore(500, undoable: false));
         host.Do(() => ProjectContext.GetInstance<HintController>()!.InvokeNoMoreMovesStage());
         host.Until(() => Find<NoMovesVc>() is { IsSubscribed: true });
-        host.Tap(Find<NoMovesVc>()!.LookButton.Object);
+        host.Tap("no_moves_popup_look");
         host.Until(() => Screen.IsSubscribed);
         host.Tap("Bar/Hint");
         host.Until(() => Find<NoMovesVc>() is { IsSubscribed: true });
-        host.Tap(Find<NoMovesVc>()!.RestartButton.Object);
+        host.Tap("no_moves_popup_restart");
         WaitForDeal();
         Assert.NotSame(game, Game);
         Assert.Equal((game.LevelNumber, "0"), (Game.LevelNumber, Hud.Score.Value.Text));
@@ -106,7 +106,7 @@ public sealed class GameScreenTests : IDisposable
         host.Tap(Find<GameMenuVc>()!.LeftHand.Object);
         Rest();
         Assert.True(stock.Object.X < right - 5);
-        host.Tap(Find<GameMenuVc>()!.Suits[2].Object);
+        host.Tap(Find<GameMenuVc>()!.Suits.Items.Children[2]);
         WaitForDeal();
         Assert.Equal(SuitsMode.Suits4, Game.SuitsMode);
     }
