@@ -55,16 +55,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         {
             _ = Task.Run(Typesetter.Prepare);
             _ = Task.Run(Picture.Prepare);
-            SDL_SetHint(SDL_HINT_APP_NAME, title);
-            // Otherwise SDL would draw the processor's pictures with OpenGL after all, four times as slowly.
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-            // The click that brings the window to the front counts, and a finger is no mouse.
-            SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-            SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-            // Its newer way to read the mouse on X11 sees clicks twice that a window manager holds back for a look and then lets through.
-            SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-            // A look for Wayland where there is none would write lines of its own.
-            if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+            SetHints(title);
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Fail($"{title} needs a display: {SDL_GetError()}");
             try
             {
@@ -162,6 +153,23 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Pixels for one of the units in which the window system counts.</summary>
     float PointSize => SDL_GetWindowPixelDensity(window);
 
+    /// <summary>Tells SDL where its own ways are not ours.</summary>
+    static void SetHints(string title)
+    {
+        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        // Otherwise SDL would draw the processor's pictures with OpenGL after all, four times as slowly.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        // The click that brings the window to the front counts, and a finger is no mouse.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        // The display goes dark as ever, unless the game asks for something else.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        // Its newer way to read the mouse on X11 sees clicks twice that a window manager holds back for a look and then lets through.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        // A look for Wayland where there is none would write lines of its own.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+    }
+
     static int Fail(string message)
     {
         Console.Error.WriteLine(message);
@@ -179,7 +187,9 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = HasGraphicsCard ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         if (window == null) window = SDL_CreateWindow(title, width, height, flags);
-        return window != null ? window : throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
+        if (window == null) throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
+        SDL_SetWindowMinimumSize(window, (int)(320 * scale), (int)(320 * scale));
+        return window;
     }
 
     void Run(Action<Stage> start)
