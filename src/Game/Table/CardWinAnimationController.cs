@@ -19,10 +19,12 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
     public bool IsPlaying { get; private set; }
 
     /// <summary>Plays it once the last cards have landed, and then calls.</summary>
-    public void Start(Action onEnded)
+    /// <param name="takesPicture">Whether the results will show the board.</param>
+    /// <param name="onEnded">Called at the end, or when it is skipped.</param>
+    public void Start(bool takesPicture, Action onEnded)
     {
         (IsPlaying, ended) = (true, onEnded);
-        routine = table.Run(Play());
+        routine = table.Run(Play(takesPicture));
     }
 
     /// <summary>Ends the celebration at once.</summary>
@@ -38,10 +40,12 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         End();
     }
 
-    IEnumerator<Wait> Play()
+    IEnumerator<Wait> Play(bool takesPicture)
     {
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
         yield return Wait.Seconds(settings.AutoMoveDelay);
+        if (takesPicture)
+            table.Screenshots.CaptureGameView(table.Camera.Piles);
         foreach (var column in columns.ColumnViews)
             column.Object.Active = false;
         var center = table.Camera.Center;

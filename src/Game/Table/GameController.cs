@@ -19,6 +19,7 @@ public sealed class GameController : Component, IGameTable
     GameLifeCycleController lifeCycle = null!;
     AutoPlayRunner autoPlay = null!;
     ITableFeedback feedback = null!;
+    InputLocker inputLocker = null!;
     StyleProvider? styles;
     GameMove? gameMove;
     bool isLaidOut;
@@ -35,19 +36,21 @@ public sealed class GameController : Component, IGameTable
     public required GameplayInput Input { get; init; }
     public required TableCamera Camera { get; init; }
 
+    public required ScreenshotMaker Screenshots { get; init; }
+
     /// <summary>What all cards and piles stand in.</summary>
     public required SceneObject Field { get; init; }
 
     public CardsMover CardsMover { get; private set; } = null!;
     public CardWinAnimationController WinAnimation { get; private set; } = null!;
 
-    public bool AreCardsMoving => CardsMover.IsMoving || gameMove is { IsLifted: true };
+    public bool AreCardsMoving => !isLaidOut || CardsMover.IsMoving || gameMove is { IsLifted: true };
 
     public void Init(CoreGameController gameController, HintController hints, GameLifeCycleController gameLifeCycle)
     {
         (controller, lifeCycle) = (gameController, gameLifeCycle);
         var settings = ProjectContext.GetInstance<CardAnimationSettings>()!;
-        var inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+        inputLocker = ProjectContext.GetInstance<InputLocker>()!;
         feedback = ProjectContext.GetInstance<ITableFeedback>()!;
         styles = ProjectContext.GetInstance<StyleProvider>()!;
         cards = new(Field, new CardSkins(Stage.Host.AssetsFolder, styles), settings);
@@ -70,9 +73,11 @@ public sealed class GameController : Component, IGameTable
     {
         if (controller.Game.IsNewGame)
             controller.ApplyBasePoints();
+        var inputLock = inputLocker.LockInput(true);
         Deferred.WaitFor(() => Camera.IsFitted, () =>
         {
             isLaidOut = true;
+            inputLock.Unlock();
             foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
                 _ = cards[card];
             if (controller.Game.IsNewGame)
@@ -272,7 +277,7 @@ public sealed class GameController : Component, IGameTable
         if (state != GameState.Finished || controller.Game.Result != GameResult.Won)
             return;
         feedback.OnWin();
-        WinAnimation.Start(OnWinAnimationEnded);
+        WinAnimation.Start(controller.Game.GameMode is GameMode.Random or GameMode.LiveOps, OnWinAnimationEnded);
     }
 
     /// <summary>An endless run goes on with the next stage; other deals show their results.</summary>

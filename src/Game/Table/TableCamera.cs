@@ -23,6 +23,9 @@ public sealed class TableCamera : Component
 
     public bool IsFitted { get; private set; }
 
+    /// <summary>The rectangle around the places of all piles.</summary>
+    public Box Piles { get; private set; }
+
     /// <summary>The lowest place that cards may reach.</summary>
     public float Bottom { get; private set; }
 

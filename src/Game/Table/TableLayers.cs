@@ -17,6 +17,9 @@ static class TableLayers
     public const uint CardHits = 1 << 1;
     public const uint ColumnHits = 1 << 2;
 
+    /// <summary>What stands on the canvas over the table.</summary>
+    public const uint InterfaceObjects = 1 << 3;
+
     /// <summary>Tells the stage the order of the layers, in front of the ground.</summary>
     public static void AddTo(Stage stage) => stage.Screen.Layers.AddRange([Cards, Selection, Interface]);
 }

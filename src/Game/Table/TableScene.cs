@@ -15,6 +15,7 @@ public static class TableScene
         WindowsManager? windows = null;
         scene.Root.AddChild("Windows", o =>
         {
+            o.Layer = TableLayers.InterfaceObjects;
             o.Add(new Canvas { Camera = camera, Sorting = new(TableLayers.Interface) });
             o.Add(new CanvasScalerUtil());
             o.Add(new BackBtnListener());
@@ -25,8 +26,10 @@ public static class TableScene
         scene.Root.AddChild("Table", o =>
         {
             var tableCamera = o.Add(new TableCamera { Camera = camera });
+            var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
+            var screenshots = o.Add(new ScreenshotMaker { TableCamera = camera, Camera = aside });
             var input = o.Add(new GameplayInput { Camera = camera });
-            hintCards.Table = o.Add(new GameController { Input = input, Camera = tableCamera, Field = field });
+            hintCards.Table = o.Add(new GameController { Input = input, Camera = tableCamera, Screenshots = screenshots, Field = field });
             o.Add(new GameSceneContext { Table = hintCards.Table, Highlights = hintCards, HintCards = hintCards, Windows = windows });
         });
     }

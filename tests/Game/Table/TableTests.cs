@@ -47,6 +47,35 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void A_deal_that_can_finish_itself_does_and_is_celebrated_and_shown()
+    {
+        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.StartNewRandom("test"));
+        host.Until(() => Table is { AreCardsMoving: false } && Game is { GameMode: GameMode.Random, State: GameState.Start });
+        var deal = Game;
+        host.Do(() =>
+        {
+            // Every suit home but one, which lies in two runs.
+            var columns = deal.ColumnProvider.GetColumns();
+            var cards = columns.SelectMany(column => column.Cards).ToList();
+            foreach (var column in columns)
+                foreach (var card in column.Cards.ToList())
+                    column.Remove(card);
+            var runs = cards.GroupBy(card => card.Rank).OrderByDescending(rank => rank.Key).Select(rank => rank.ToList()).ToList();
+            cards.ForEach(card => card.IsOpened = true);
+            for (var run = 0; run < 7; run++)
+                columns[run].AddRange([.. runs.Select(rank => rank[run]).Reverse()]);
+            columns[8].AddRange([.. runs.Take(6).Select(rank => rank[7])]);
+            columns[11].AddRange([.. runs.Skip(6).Select(rank => rank[7])]);
+            Table.CardsMover.PutAll();
+            Table.AutoSolve();
+        });
+        host.Until(() => deal.State == GameState.Finished);
+        Assert.Equal(GameResult.Won, deal.Result);
+        host.Until(() => Table.Screenshots.BeforeWinAnimationTexture != null);
+        host.Until(() => !Table.WinAnimation.IsPlaying);
+    }
+
+    [Fact]
     public void Faces_backs_and_table_change_at_once_and_stay()
     {
         var card = host.Do(() => Table.GetCardView(Game.CardProvider.GetCardAt(0)!));
