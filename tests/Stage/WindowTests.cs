@@ -55,7 +55,7 @@ public sealed class WindowTests : IDisposable
         await See(id, 450, 250, Red);
 
         var second = StartWindow();
-        Assert.Contains("is running already", await second.StandardError.ReadLineAsync().WaitAsync(patience));
+        Assert.Contains("it is running already", await second.StandardError.ReadLineAsync().WaitAsync(patience));
         Assert.Equal(1, await Exit(second));
 
         await Command("key", "alt+F4");

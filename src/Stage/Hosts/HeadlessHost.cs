@@ -46,6 +46,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>The addresses that were opened outside the program.</summary>
     public List<Uri> Shown { get; } = [];
 
+    /// <summary>The file that the player chooses when asked for one.</summary>
+    public string? ChosenFile { get; set; }
+
     /// <summary>Whether the program has ended itself.</summary>
     public bool IsClosed { get; private set; }
 
@@ -113,6 +116,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public void Restore() => events.Add(() => Stage.TellPause(paused = false));
 
     public override void Close() => IsClosed = true;
+
+    public override Task<string?> ChooseFile() => Task.FromResult(ChosenFile);
 
     /// <summary>Announces an error whose text contains this; without it, an error in the log fails the test when the host is disposed of.</summary>
     public void Expect(string text) => expected.Add(text);

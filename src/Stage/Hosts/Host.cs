@@ -40,6 +40,9 @@ public abstract class Host
     /// <summary>Ends the program, as closing the window does.</summary>
     public abstract void Close();
 
+    /// <summary>Lets the player choose a file of the machine; null when there is no choice.</summary>
+    public abstract Task<string?> ChooseFile();
+
     /// <summary>Shows a page of the web, or begins a mail, outside the program. Addresses of other kinds could start anything, and are refused.</summary>
     public bool Open(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && Show(uri);

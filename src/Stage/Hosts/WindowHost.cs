@@ -41,15 +41,15 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     public static int Run(string title, StartOptions options, Action<Stage> start)
     {
         var folder = options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)!;
-        Directory.CreateDirectory(folder);
         FileStream owned;
         try
         {
+            Directory.CreateDirectory(folder);
             owned = new(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return Fail($"{title} is running already, with the files in {folder}");
+            return Fail($"{title} can't start, perhaps because it is running already: {error.Message}");
         }
         using (owned)
         {
@@ -113,6 +113,13 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     public override void Minimise() => SDL_MinimizeWindow(window);
 
     public override void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
+
+    public override Task<string?> ChooseFile()
+    {
+        var choice = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        SDL_ShowOpenFileDialog(&Chosen, GCHandle.ToIntPtr(GCHandle.Alloc(choice)), window, null, 0, (byte*)null, false);
+        return choice.Task;
+    }
 
     public void Dispose()
     {
@@ -304,6 +311,16 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         host.stage.Changes.Picture();
         host.Frame(false);
         return true;
+    }
+
+    /// <summary>Takes the answer of the system's dialog, on whatever thread: a list that ends with null, or none after an error.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Chosen(nint asked, byte** files, int filter)
+    {
+        var handle = GCHandle.FromIntPtr(asked);
+        var choice = (TaskCompletionSource<string?>)handle.Target!;
+        handle.Free();
+        choice.SetResult(files == null ? null : Marshal.PtrToStringUTF8((nint)files[0]));
     }
 
     sealed class NoWindowException(string message) : Exception(message);
