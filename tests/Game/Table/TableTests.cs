@@ -91,7 +91,7 @@ public sealed class TableTests : IDisposable
         host.Advance();
         Assert.EndsWith("CardFace7", card.Face.Picture!.Name);
         Assert.Equal("3", card.Back.Picture!.Name);
-        Assert.Equal("Background2", ground.Picture!.Name);
+        Assert.Equal("2", ground.Picture!.Name);
         host.Do(() =>
         {
             var next = new StyleProvider(ProjectContext.GetInstance<IDataProvider>()!);
