@@ -34,7 +34,9 @@ public sealed class WindowsTests : IDisposable
                 o.Add(new LumoPopupAnimation { Back = o.AddChild("Back").Add(new Group()), Content = o.AddChild("Sheet").Add(new Group()) });
                 return Make(o, new Animated());
             })
-            .Add(LumoPopupView.Build), new DeviceTypeProvider(), null));
+            .Add(LumoPopupView.Build)
+            .Add(o => o.Add(new Shape { Name = "tall" }), orientation: LumoScreenOrientation.Portrait)
+            .Add(o => o.Add(new Shape { Name = "wide" }), orientation: LumoScreenOrientation.Landscape), new DeviceTypeProvider(), null));
         windows.WindowClosed += w => calls.Add(w.ScreenId + " closed");
         windows.OpenWindow += w => calls.Add(w.ScreenId + " opened");
     }
@@ -102,6 +104,29 @@ public sealed class WindowsTests : IDisposable
             var below = first.Object.Find("Content")!;
             Assert.Equal((Vector2.One, Vector2.Zero, 0), (below.Scale, below.Position, first.Object.Find("Dark")!.Get<Group>()!.Alpha));
         }
+    }
+
+    [Fact]
+    public void A_turned_window_shows_its_other_view_in_the_same_place_with_the_input_that_it_had()
+    {
+        var turning = host.Do(() =>
+        {
+            var opened = windows.Open<Turning>();
+            windows.Open<First>(isPopup: true);
+            return opened;
+        });
+        var tall = turning.GetView();
+        host.Resize(1024, 768);
+        host.Advance();
+        var wide = turning.GetView();
+        Assert.Equal(("wide", true, false), (wide.Get<Shape>()!.Name, wide.IsActive, tall.IsActive));
+        Assert.False(turning.IsSubscribed);
+        Assert.Equal(nameof(First), windows.Object.Children.Last(w => w.IsActive).Name);
+        host.Do(() => windows.Back());
+        host.Resize(768, 1024);
+        host.Advance();
+        Assert.Same(tall, turning.GetView());
+        Assert.Equal((true, true, false), (turning.IsSubscribed, tall.Get<Group>()!.TakesClicks, wide.IsActive));
     }
 
     [Fact]
@@ -176,6 +201,18 @@ public sealed class WindowsTests : IDisposable
     {
         public override string ScreenId => GetType().Name.ToLowerInvariant();
         public void Open(string data) { }
+    }
+
+    sealed class Turning : AbstractWindowController<Shape>
+    {
+        public override string ScreenId => "turning";
+        protected override void OnSubscribe() { }
+    }
+
+    sealed class Shape : AbstractWindowView
+    {
+        public required string Name { get; init; }
+        protected override void OnUnsubscribe() { }
     }
 
     sealed class First : Window;

@@ -31,8 +31,10 @@ public static class Sheets
         back.Add(new Panel()).Themed(UiElementsThemeColorKey.modal_blackout_full);
         var frame = window.AddChild("Frame").Fill();
         frame.Add(new CorvaneSafeArea());
-        frame.Add(new Column { Align = new(0.5f), Padding = Margins.All(16) });
-        var sheet = frame.AddChild("Sheet");
+        var room = frame.AddChild("Room").Fill();
+        room.Add(new Column { Align = new(0.5f), Padding = Margins.All(16) });
+        room.Add(new ShrinkToFit());
+        var sheet = room.AddChild("Sheet");
         sheet.Add(new Panel(Color.White, 20)).Themed(UiElementsThemeColorKey.popup_background);
         sheet.Add(new Column { StretchesWidth = true, Spacing = 10, Padding = new(24, 24, 24, 28) });
         sheet.Add(new SizeHint { PreferredWidth = WidestDialog, FlexibleWidth = 0 });
@@ -98,5 +100,18 @@ sealed class Halves : Component
         var canvas = Object.GetAbove<Canvas>()!;
         Beside.Enabled = canvas.Object.Height < LowestTall;
         Below.Enabled = !Beside.Enabled;
+    }
+}
+
+/// <summary>Shows its object smaller, and so makes room in it, while its parent is too low for what it holds.</summary>
+sealed class ShrinkToFit : Component
+{
+    protected override void OnLateUpdate()
+    {
+        var (room, needed) = (Object.Parent!.Size, Object.GetWish(Axis.Vertical).Preferred);
+        var scale = Math.Min(1, room.Y / needed);
+        if (Math.Abs(Object.Scale.X - scale) < 0.001f && Math.Abs(Object.Height * scale - room.Y) < 0.5f) return;
+        Object.Scale = new(scale);
+        Object.Growth = room * (1 / scale - 1);
     }
 }

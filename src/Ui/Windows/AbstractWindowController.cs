@@ -151,9 +151,10 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             var hadInput = IsSubscribed;
             Unsubscribe();
             Hide(beforePopup: false, playAnimation: false, null);
+            // The new view stands where the old one did, lest it cover a popup.
+            var place = View.Object.Index;
             View = next;
             View.Finalized = ViewDestroyed;
-            var place = View.Object.Index;
             Show(playAnimation: false, null);
             View.Object.Index = place;
             if (hadInput) Subscribe();
