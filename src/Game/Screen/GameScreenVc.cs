@@ -163,6 +163,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     protected override void OnUnsubscribe()
     {
         controller.PauseTimer();
+        StopHint();
         Hud.Menu.Button.Clicked -= OpenMenu;
         Hud.Hint.Button.Clicked -= OnHint;
         Hud.Undo.Button.Clicked -= OnUndo;

@@ -17,7 +17,7 @@ public sealed class NextStageView : Component
 
     public static NextStageView Build(SceneObject o)
     {
-        o.Size = new(340, 104);
+        (o.Active, o.Size) = (false, new(340, 104));
         var back = o.AddChild("Back").Fill();
         back.Add(new Panel("#062A23D9", 28) { TakesClicks = false });
         return o.Add(new NextStageView

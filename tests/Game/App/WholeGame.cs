@@ -65,10 +65,18 @@ sealed class WholeGame : IAnalytics, IDisposable
     /// <summary>Continues a deal of which a few runs are left: a text for each tableau, as <see cref="TestTable"/> reads them.</summary>
     public CorvaneGame Continue(GameMode mode, params string[] tableaux)
     {
+        var save = GetSave(mode, tableaux);
+        Host.Do(() => Get<IDataProvider>().SetValue(save.SaveKey!, save));
+        return Start(games => Assert.True(games.ContinueGameFromSaveIfPossible(Get<GameSaveProvider>().GetSave(save.SaveKey!))));
+    }
+
+    /// <summary>A saved deal of which a few runs are left.</summary>
+    public static GameSave GetSave(GameMode mode, params string[] tableaux)
+    {
         const int firstTableau = 8;
         const string run = "AS 2S 3S 4S 5S 6S 7S 8S 9S TS JS QS KS";
         var left = tableaux.SelectMany((cards, i) => TestTable.Pack(cards, firstTableau + i)).ToArray();
-        var save = new GameSave
+        return new GameSave
         {
             SaveKey = "Random",
             GameMode = mode,
@@ -79,8 +87,6 @@ sealed class WholeGame : IAnalytics, IDisposable
             Stats = new GameStats { MovesCount = 90, TimeInSeconds = 300 },
             Cards = [.. Enumerable.Range(0, 8 - left.Length / 13).SelectMany(column => TestTable.Pack(run, column)), .. left],
         };
-        Host.Do(() => Get<IDataProvider>().SetValue("Random", save));
-        return Start(games => Assert.True(games.ContinueGameFromSaveIfPossible(Get<GameSaveProvider>().GetSave("Random"))));
     }
 
     /// <summary>What the disk holds at this moment, as if the program had been killed.</summary>

@@ -111,6 +111,21 @@ public sealed class GameScreenTests : IDisposable
         Assert.Equal(SuitsMode.Suits4, Game.SuitsMode);
     }
 
+    [Fact]
+    public void A_deal_that_is_as_good_as_won_finishes_itself_and_the_next_stage_is_announced()
+    {
+        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.ContinueGameFromSaveIfPossible(
+            WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
+        WaitForDeal();
+        Move();
+        host.Tap("Hud/Solve");
+        host.Until(() => Screen.SkipWinAnimation.Object.IsActive);
+        host.Advance(1);
+        host.Tap("Skip");
+        host.Until(() => Find<GameScreenVc>()?.NextStage.Object.IsActive == true);
+        Assert.Equal(("Stage 2", "Stage 2"), (Screen.NextStage.Text.Text, Hud.StageText.Text));
+    }
+
     /// <summary>Everything keeps clear of everything else, whatever the shape of the window.</summary>
     [Theory]
     [InlineData(320, 480)]
@@ -158,7 +173,7 @@ public sealed class GameScreenTests : IDisposable
     void WaitForDeal()
     {
         host.Advance(1);
-        host.Until(() => Find<GameScreenVc>() is { IsSubscribed: true } && Game.State == GameState.Start && Find<GameController>() is { AreCardsMoving: false });
+        host.Until(() => Find<GameScreenVc>() is { IsSubscribed: true } && Game.State is GameState.Start or GameState.InProgress && Find<GameController>() is { AreCardsMoving: false });
         host.Advance(0.6);
     }
 }
