@@ -82,10 +82,10 @@ static class WindowBench
     /// <summary>Percent of one core that the game takes while nobody touches it.</summary>
     static double Rest(string game, string data)
     {
-        var time = TimeSpan.FromSeconds(20);
+        var time = TimeSpan.FromSeconds(30);
         var process = Open(game, data);
-        // First the pictures are painted, and the compiler improves what ran often.
-        Thread.Sleep(time);
+        // First the pictures are painted, and the compiler improves what ran often: that takes a minute.
+        Thread.Sleep(time * 2);
         process.Refresh();
         var before = process.TotalProcessorTime;
         Thread.Sleep(time);
