@@ -112,6 +112,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Object.Add(new TimeoutController()).Init(game, ProjectContext.GetInstance<GameAnalytics>()!, Windows, Table,
             ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
         Windows.OpenWindow += OnWindowOpened;
+        ProjectContext.GetInstance<OrientationProvider>()!.SetWindowsManager(Windows);
         var screens = Bound(new GameScreenProvider(Windows));
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }

@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
 using Corvane.Platform;
@@ -85,7 +86,9 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         games.OnManagedGameChange += stats.SetGame;
 
         remoteConfig.Initialize();
-        Bound<ILumoUtils>(new LumoUtilsAndroid()).Initialize();
+        var utils = Bound<ILumoUtils>(new LumoUtilsAndroid());
+        utils.Initialize();
+        Bind(new StatusBarProvider(utils, device, Bound(new OrientationProvider(device, groups))));
         var support = Bound(new LumoZendesk());
         support.Initialize(groups);
         Bound(new LumoAppController()).ContactSupport += support.ShowHelpCenter;
@@ -122,6 +125,10 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     void OnAllTestsStarted()
     {
         GetInstance<ILocalizationController>()!.Initialize();
+        GetInstance<OrientationProvider>()!.Init();
+        var statusBar = GetInstance<StatusBarProvider>()!;
+        statusBar.Init();
+        statusBar.ShowStatusBar();
         GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
         GetInstance<AdsManagerCorvane>()!.Initialize();
         var highScore = GetInstance<HighScoreProvider>()!;

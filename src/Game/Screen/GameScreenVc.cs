@@ -25,6 +25,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     InputLocker inputLocker = null!;
     AudioManager audio = null!;
     DealQuestions questions = null!;
+    bool wantsUndo;
 
     public override string ScreenId => "game_screen";
 
@@ -147,6 +148,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         ScreenReady = true;
     }
 
+    protected override void AfterShow() => ProjectContext.GetInstance<StatusBarProvider>()!.SetStyle(StatusBarStyle.Light);
+
     protected override void OnSubscribe()
     {
         // The clock stands while something lies over the table.
@@ -174,13 +177,19 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     protected override void OnUpdate()
     {
-        if (!IsSubscribed || inputLocker.IsLocked)
-            return;
         var input = Stage.Input;
-        if (input.WentDown(Key.Space))
-            Hud.Hint.Button.Click();
-        else if (input.WentDown(Key.Backspace) || (input.WentDown(Key.Z) && input.Modifiers.HasFlag(Modifiers.Command)))
-            Hud.Undo.Button.Click();
+        // While cards fly no button takes a click, and a player who undoes quickly must not lose any.
+        wantsUndo |= input.WentDown(Key.Backspace)
+            || (input.WentDown(Key.Z) && input.Modifiers.HasFlag(Modifiers.Command))
+            || (inputLocker.IsLocked && input.WentDown(MouseButton.Left) && IsOver(Hud.Undo.Object));
+        if (!IsSubscribed || game.State == GameState.Finished)
+            wantsUndo = false;
+        else if (inputLocker.IsLocked)
+            return;
+        else if (wantsUndo)
+            OnUndo();
+        else if (input.WentDown(Key.Space))
+            OnHint();
     }
 
     protected override void OnDestroyed()
@@ -338,8 +347,11 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         Hud.Message.Hide();
     }
 
+    bool IsOver(SceneObject o) => o.IsActive && o.Bounds.Contains(Stage.Screen.ToLocal(Stage.Input.MousePosition, o));
+
     void OnUndo()
     {
+        wantsUndo = false;
         if (game.State == GameState.Finished)
         {
             TellNoMoves();

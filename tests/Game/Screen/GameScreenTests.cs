@@ -45,6 +45,20 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Undoing_quickly_loses_no_click()
+    {
+        Move();
+        Move();
+        var undo = host.PlaceOf(Hud.Undo.Object);
+        host.Tap(undo);
+        Assert.Single(Game.Moves);
+        host.Tap(undo);
+        Assert.Single(Game.Moves);
+        Rest();
+        Assert.Empty(Game.Moves);
+    }
+
+    [Fact]
     public void A_refused_move_is_explained_for_a_while()
     {
         var stock = Game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
