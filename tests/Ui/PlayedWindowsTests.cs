@@ -56,6 +56,29 @@ public sealed class PlayedWindowsTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_that_opens_a_window_at_once_clicks_nothing_in_it()
+    {
+        host.Do(Open);
+        host.Advance();
+        var back = host.PlaceOf(host.Find("Back"));
+        host.Type(Key.Escape);
+        var opener = host.Do(() => windows.Object.AddChild("Opener", o =>
+        {
+            o.Fill().Add(new EmptyGraphic());
+            o.Add(new Button()).Clicked += Open;
+        }));
+        host.Tap(back);
+        opener.Destroy();
+        host.Tap(back);
+        Assert.IsType<LoadingScreen>(windows.GetTop());
+        host.Advance(0.5);
+        host.Tap(back);
+        Assert.IsType<SampleScreen>(windows.GetTop());
+
+        void Open() => windows.Open<LoadingScreen, Action?>(null);
+    }
+
+    [Fact]
     public void A_message_has_the_texts_and_buttons_of_its_last_opening_only()
     {
         Say(new("restart_popup_title", "restart_popup_text", "first", Does("common_ok"), Does("common_cancel")));

@@ -5,6 +5,8 @@ namespace Corvane.Stages;
 /// <summary>How presses, clicks and drags find the components that they are for.</summary>
 public sealed partial class Input
 {
+    (SceneObject? Target, Vector2 Position, double Time) lastClick;
+
     void Press(Pointer pointer)
     {
         if (pointer.IsDown) Release(pointer, clicks: false);
@@ -12,11 +14,19 @@ public sealed partial class Input
         var hit = pointer.Over = pointer.PressedOn = stage.Screen.Hit(pointer.Position);
         pointer.Pressed = Find<IPressable>(hit);
         pointer.Clicked = Find<IClickable>(hit);
+        if (pointer.Clicked != lastClick.Target && IsSecondOfTwo(pointer)) pointer.Clicked = null;
         if (Focus != null && pointer.Clicked != Focus.Object) Focus = null;
         pointer.Dragged = Find<IDraggable>(hit);
         Tell<IPressable>(pointer.Pressed, pointer, static (c, p) => c.Pressed(p));
         for (var at = pointer.Dragged; at != null; at = Find<IDraggable>(at.Parent))
             Tell<IDraggable>(at, pointer, static (c, p) => c.Touched(p));
+    }
+
+    /// <summary>Whether this is the second half of a double click. It is not meant for what the first one has brought to its place.</summary>
+    bool IsSecondOfTwo(Pointer pointer)
+    {
+        const double longestPause = 0.3;
+        return stage.Time.Real - lastClick.Time < longestPause && Vector2.Distance(pointer.Position, lastClick.Position) < DragThreshold;
     }
 
     void Move(Pointer pointer, Vector2 position)
@@ -61,7 +71,10 @@ public sealed partial class Input
         EndPress(pointer);
         var clicked = pointer.Clicked;
         if (clicks && clicked != null && Find<IClickable>(stage.Screen.Hit(pointer.Position)) == clicked)
+        {
+            lastClick = (clicked, pointer.Position, stage.Time.Real);
             Tell<IClickable>(clicked, pointer, static (c, p) => c.Clicked(p));
+        }
         if (pointer.IsDragging) Tell<IDraggable>(pointer.Dragged, pointer, static (c, p) => c.DragEnded(p));
         pointer.IsDragging = false;
         pointer.Clicked = pointer.Dragged = null;
