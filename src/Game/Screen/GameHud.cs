@@ -19,7 +19,6 @@ public sealed class GameHud : Component
     const float Edge = 12;
 
     float sideInset = 46;
-    bool hasRecord;
 
     public required HudStat Score { get; init; }
     public required HudStat Time { get; init; }
@@ -92,15 +91,14 @@ public sealed class GameHud : Component
         });
     }
 
-    /// <summary>Shows the record to beat, in gold once it is beaten.</summary>
-    public void ShowRecord(string key, int record, bool isBeaten)
+    /// <summary>Shows the record to beat, or the score in gold once no record is left.</summary>
+    public void ShowRecord(string text, bool isBeaten)
     {
-        hasRecord = record > 0;
-        RecordText.Object.Active = hasRecord && IsRoomy;
-        RecordText.Says(key, record);
-        var color = isBeaten ? Gold : RecordColor;
-        if (RecordText.Color != color)
-            RecordText.ColorTo(color, 0.3);
+        RecordText.Text = text;
+        RecordText.Object.Active = IsRoomy && text != "";
+        foreach (var (caption, usual) in ((Caption, Color)[])[(RecordText, RecordColor), (Score.Value, Color.White)])
+            if (caption.Color != (isBeaten ? Gold : usual))
+                caption.ColorTo(isBeaten ? Gold : usual, 0.3);
     }
 
     protected override void OnCreated() => Arrange();
@@ -121,7 +119,7 @@ public sealed class GameHud : Component
         PlaceStat(MovesMade, column);
 
         StageText.Object.Active = IsRoomy;
-        RecordText.Object.Active = IsRoomy && hasRecord;
+        RecordText.Object.Active = IsRoomy && RecordText.Text != "";
         var corner = MathF.Max(width / 2 - column * 1.5f - SideInset - 8, 0);
         PlaceCorner(StageText.Object, 0);
         PlaceCorner(RecordText.Object, 1);

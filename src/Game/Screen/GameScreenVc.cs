@@ -137,7 +137,13 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         hints.HintAnimationsFinished += Hud.Message.Hide;
         LocalizationController.Instance!.OnLanguageChange += ShowNumbers;
 
-        Hud.StageText.Says("newloop_stage", run.CurrentStage);
+        if (game.GameMode == GameMode.HighScore)
+        {
+            var groups = ProjectContext.GetInstance<CorvaneAbTestsController>()!;
+            Hud.Time.Note = groups.TimeLowersScore ? GetMultiplier : null;
+            Hud.MovesMade.Note = groups.MovesLowerScore ? GetMultiplier : null;
+            Hud.StageText.Says("newloop_stage", run.CurrentStage);
+        }
         ShowNumbers();
         Hud.IsSolveOffered = game.Stats.AutoSolveShowed;
     }
@@ -222,9 +228,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     {
         if (game.GameMode != GameMode.HighScore)
             return;
-        var period = HighScorePeriod.AllTime;
-        var record = run.NhsEnabled ? run.GetNextHighScore(out period) : run.GetCachedHighScoreForPeriod(period);
-        Hud.ShowRecord("common_best", record > 0 ? Math.Max(record, run.TotalScore) : 0, run.IsHighScoreBeaten(period));
+        var texts = LocalizationController.Instance!;
+        var record = run.GetNextHighScore(out var period);
+        var isBeaten = run.IsHighScoreBeaten(period);
+        Hud.ShowRecord(
+            record == 0 ? ""
+            : period == HighScorePeriod.AllTime ? texts.GetText("common_best", Math.Max(record, run.TotalScore))
+            : $"{texts.GetText(CorvaneLocalKeys.TargetHighscoreKeys[period].Target)} {texts.NumberFormatter.FormatNumber(record)}",
+            isBeaten);
     }
 
     void ShowSolve(bool isOffered)
@@ -233,6 +244,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             audio.PlaySound(SoundType.AutoSolveReached);
         Hud.IsSolveOffered = isOffered;
     }
+
+    /// <summary>What points are worth now, where that changes during a deal.</summary>
+    static string GetMultiplier() =>
+        "×" + LocalizationController.Instance!.NumberFormatter.FormatNumber(ProjectContext.GetInstance<IScoreFacade>()!.CurrentScoreTotalMultiplier, "0.#");
 
     void AlignWithTable()
     {
@@ -381,7 +396,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     {
         if (target?.ColumnType == ColumnType.Waste)
             return move == null ? CorvaneLocalKeys.HintOnlyOnePassWastePile : null;
-        if (move?.FirstCard is not { } first)
+        // Whoever lays the cards back breaks no rule.
+        if (move?.FirstCard is not { } first || target == move.Source)
             return null;
         return target switch
         {

@@ -17,6 +17,9 @@ public sealed class HudStat : Component
     /// <summary>How a number is written.</summary>
     public required Func<int, string> Format { get; init; }
 
+    /// <summary>What stands small behind the number, if anything.</summary>
+    public Func<string>? Note { get; set; }
+
     public static HudStat Build(SceneObject o, string key, Func<int, string> format) => o.Add(new HudStat
     {
         Label = o.AddChild("Label").Add(new Caption { Color = Color.White.Alpha(0.7f), Align = new(0.5f), TakesClicks = false }).Says(key),
@@ -46,5 +49,5 @@ public sealed class HudStat : Component
         counting = Moves.Count(shown, number, CountSeconds, step => Write((int)MathF.Round(step))).On(this);
     }
 
-    void Write(int number) => Value.Text = Format(shown = number);
+    void Write(int number) => Value.Text = Format(shown = number) + (Note == null ? "" : $" <size=60%><alpha=#BB>{Note()}");
 }

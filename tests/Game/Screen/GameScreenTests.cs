@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
@@ -61,13 +62,26 @@ public sealed class GameScreenTests : IDisposable
     [Fact]
     public void A_refused_move_is_explained_for_a_while()
     {
-        var stock = Game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.ContinueGameFromSaveIfPossible(
+            WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
+        WaitForDeal();
         var table = Find<GameController>()!;
-        host.Do(() => table.CardsMover.InvokeMoveFailed(null, table.GetColumnView(stock)));
+        var piles = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
+        host.Drag(Pixel(2), Pixel(2) + new Vector2(0, -60));
         host.Advance(0.5);
-        Assert.Equal(("All cards have been dealt", 1f), (Hud.Message.Text.Text, Hud.Message.Group.Alpha));
+        Assert.Equal(0, Hud.Message.Group.Alpha);
+
+        host.Drag(Pixel(2), Pixel(0));
+        host.Advance(0.5);
+        Assert.Equal(("A card goes onto one that is one higher", 1f), (Hud.Message.Text.Text, Hud.Message.Group.Alpha));
         host.Advance(3);
         Assert.Equal(0, Hud.Message.Group.Alpha);
+
+        host.Tap(PixelOf(table.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]).Object));
+        Assert.Equal("All cards have been dealt", Hud.Message.Text.Text);
+
+        Vector2 Pixel(int pile) => PixelOf(table.GetCardView(piles[pile].TopCard!).Object);
+        Vector2 PixelOf(SceneObject o) => host.Do(() => table.Camera.Camera.ToScreen(o.WorldPosition));
     }
 
     [Fact]
