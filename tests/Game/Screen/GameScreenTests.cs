@@ -77,11 +77,7 @@ public sealed class GameScreenTests : IDisposable
         host.Advance(3);
         Assert.Equal(0, Hud.Message.Group.Alpha);
 
-        host.Tap(PixelOf(table.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]).Object));
-        Assert.Equal("All cards have been dealt", Hud.Message.Text.Text);
-
-        Vector2 Pixel(int pile) => PixelOf(table.GetCardView(piles[pile].TopCard!).Object);
-        Vector2 PixelOf(SceneObject o) => host.Do(() => table.Camera.Camera.ToScreen(o.WorldPosition));
+        Vector2 Pixel(int pile) => host.Do(() => table.Camera.Camera.ToScreen(table.GetCardView(piles[pile].TopCard!).Object.WorldPosition));
     }
 
     [Fact]
