@@ -146,7 +146,7 @@ public sealed class PlayedWindowsTests : IDisposable
     public void Pages_are_turned_by_button_drag_and_escape_and_the_last_one_closes()
     {
         var popup = Open(1, 2, 3);
-        var kept = popup.Pages.Get<ScrollView>()!.Content.Children[2];
+        var kept = popup.Pages.Pages[2];
         var middle = host.PlaceOf(popup.Pages.Object);
         host.Tap(popup.ActiveButton.Object);
         host.Advance(0.5);
@@ -164,7 +164,7 @@ public sealed class PlayedWindowsTests : IDisposable
         Assert.Equal([(2, 1), (3, 2), (2, 3), (3, 2)], popup.Steps);
 
         Assert.Same(popup, Open(3, 4));
-        Assert.Same(kept, popup.Pages.Get<ScrollView>()!.Content.Children[0]);
+        Assert.Same(kept, popup.Pages.Pages[0]);
         Assert.Equal(2, popup.Pages.Dots.Children.Count);
         Assert.Equal(popup.Pages.Object.BoundsIn().Center.X, kept.BoundsIn().Center.X, 0.001f);
 

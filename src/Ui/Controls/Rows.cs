@@ -44,10 +44,10 @@ public static class Rows
         var thumb = track.AddChild("Thumb");
         (thumb.Size, thumb.X) = (new(height - 2 * gap), (width - height) / 2);
         thumb.Add(new Panel(Color.White, height) { TakesClicks = false });
-        var toggle = row.Add(new SettingsToggle { Thumb = thumb, Colors = Buttons.OnlyUnderPointer });
+        var toggle = new SettingsToggle { Thumb = thumb, Colors = Buttons.OnlyUnderPointer };
         // When the row comes into view, what is in it isn't active yet, and shows the value at once.
         toggle.OnSet += now => isOn.FadeTo(now ? 1 : 0, isOn.IsActive ? 0.2 : 0).RealTime();
-        return toggle;
+        return row.Add(toggle);
     }
 
     static SceneObject AddBareRow(this SceneObject rows, string key, float endPadding = 16)

@@ -36,7 +36,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     /// <summary>Goes to a page at once.</summary>
     public void Snap(int targetSlideIndex)
     {
-        Pages.Pager.GoTo(targetSlideIndex);
+        Pages.GoTo(targetSlideIndex, animated: false);
         Arrive(targetSlideIndex, targetSlideIndex);
     }
 
@@ -58,14 +58,14 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     protected override void OnSubscribe()
     {
         ActiveButton.Clicked += GoOn;
-        Pages.Pager.PageChanged += Turned;
+        Pages.Turned += Turned;
         Manager.OnEscape = () => GoTo(page - 1);
     }
 
     protected override void OnUnsubscribe()
     {
         ActiveButton.Clicked -= GoOn;
-        Pages.Pager.PageChanged -= Turned;
+        Pages.Turned -= Turned;
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -86,8 +86,8 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
             if (!activePages.TryGetValue(id, out var shown)) activePages[id] = shown = Pages.AddPage(build);
             shown.MoveToFront();
         }
+        Pages.GoTo(0, animated: false);
         ShowPage(0);
-        Pages.ShowFirst();
     }
 
     void GoOn()
@@ -104,7 +104,7 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     void GoTo(int target)
     {
         if (target < 0) return;
-        Pages.Pager.GoTo(target, Pages.Pager.SnapSeconds);
+        Pages.GoTo(target, animated: true);
         Turned(target);
     }
 
@@ -123,67 +123,6 @@ public abstract class SlidedPopUpVc<T> : AbstractWindowViewController, IOpen<T> 
     void ShowPage(int shown)
     {
         page = shown;
-        Pages.ShowDots(activePages.Count, page);
         ActiveButton.Says(page < activePages.Count - 1 ? "common_next" : "common_ok");
-    }
-}
-
-/// <summary>Pages side by side, of which one is seen, and a dot for each below them.</summary>
-public sealed class PagesView : Component
-{
-    public required Pager Pager { get; init; }
-    public required SceneObject Dots { get; init; }
-
-    internal SceneObject AddPage(Action<SceneObject> build) => Get<ScrollView>()!.Content.AddChild("Page", page =>
-    {
-        page.Add(new SizeHint { FlexibleHeight = 1 });
-        page.Add(new Column { StretchesWidth = true, Align = new(0.5f), Spacing = 10 });
-        build(page);
-    });
-
-    internal void ShowDots(int count, int page)
-    {
-        Dots.Active = count > 1;
-        while (Dots.Children.Count > count) Dots.Children[^1].DestroyNow();
-        while (Dots.Children.Count < count)
-        {
-            var dot = Dots.AddChild("Dot");
-            dot.Add(new SizeHint { PreferredWidth = 8, PreferredHeight = 8 });
-            dot.Add(new Panel(Color.White, 4)).Themed(CommonThemeColor.Separator);
-            dot.AddChild("Present").Fill().Add(new Panel(Color.White, 4)).Themed(CommonThemeColor.MainColor);
-        }
-        for (var i = 0; i < count; i++) Dots.Children[i].Children[0].Active = i == page;
-    }
-
-    /// <summary>Goes to the first page, though the popup was never laid out yet.</summary>
-    internal void ShowFirst()
-    {
-        Object.Arrange();
-        FitPages();
-        Object.Arrange();
-        Pager.GoTo(0);
-    }
-
-    protected override void OnResized() => FitPages();
-
-    void FitPages()
-    {
-        foreach (var page in Get<ScrollView>()!.Content.Children) page.Get<SizeHint>()!.PreferredWidth = Object.Width;
-    }
-}
-
-/// <summary>The pages of popups.</summary>
-public static class PagesInSheets
-{
-    /// <summary>Adds room for pages of one height, with dots below.</summary>
-    public static PagesView AddPages(this SceneObject sheet, float height)
-    {
-        var view = sheet.AddChild("Pages");
-        view.Add(new SizeHint { MinHeight = height, PreferredHeight = height });
-        view.Add(new ScrollView { Horizontal = true, Vertical = false }).Content.Add(new Row());
-        var pager = view.Add(new Pager { SnapSeconds = 0.33, TurnsAlways = true });
-        var dots = sheet.AddChild("Dots");
-        dots.Add(new Row { Spacing = 8, Align = new(0.5f), Padding = new(0, 8, 0, 4) });
-        return view.Add(new PagesView { Pager = pager, Dots = dots });
     }
 }

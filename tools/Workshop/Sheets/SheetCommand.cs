@@ -44,6 +44,7 @@ static class SheetCommand
     static Action<Stage> On(Action<SceneObject> build) => stage =>
     {
         LocalizationController.Open();
+        new ThemeManager().Init(new PrefsDataProvider(new LibraryJsonProvider()), ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
         var camera = new SceneObject("Camera").Add(new Camera());
         build(new SceneObject("Sheet").Add(new Canvas { Camera = camera }).Object);
     };
