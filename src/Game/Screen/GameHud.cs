@@ -14,7 +14,7 @@ public sealed class GameHud : Component
     const float RoomyWidth = 600;
 
     /// <summary>Below this height, in a wide window, the buttons stand beside the cards, which need all of it.</summary>
-    const float LowHeight = 480;
+    const float LowHeight = 600;
 
     const float Edge = 12;
 
@@ -112,7 +112,7 @@ public sealed class GameHud : Component
         var (width, height) = (Object.Width, Object.Height);
         var isLow = height < LowHeight && width > height * 1.7f;
         var (labelSize, valueSize) = isLow ? (11, 17) : IsRoomy ? (13, 22) : (12, 20);
-        var column = IsRoomy ? Math.Clamp(width * 0.145f, 96, 165) : width / 3;
+        var column = IsRoomy ? Math.Clamp((width - 2 * SideInset) * 0.16f, 92, 165) : width / 3;
         var line = isLow ? -20 : IsRoomy ? -32 : -36;
         PlaceStat(Score, -column);
         PlaceStat(Time, 0);

@@ -157,6 +157,7 @@ public sealed class GameScreenTests : IDisposable
     [InlineData(667, 375)]
     [InlineData(800, 800)]
     [InlineData(1280, 500)]
+    [InlineData(1020, 599)]
     [InlineData(2560, 1440)]
     public void It_fits_every_window(int width, int height)
     {
