@@ -70,4 +70,27 @@ public sealed class BarTests : IDisposable
         host.Tap("Tabs/Main");
         Assert.Equal(3, heard.Count);
     }
+
+    [Fact]
+    public void A_countdown_fills_its_ring_and_goes_on_where_it_was_when_it_is_seen_again()
+    {
+        var page = Page();
+        var countdown = host.Do(() =>
+        {
+            var ring = page.AddProgressRing();
+            var made = ring.Object.Add(new ProgressBarAnimation { Target = ring });
+            made.OnCurrentSeconds += second => heard.Add(second);
+            made.Play(total: 4, start: 1);
+            return made;
+        });
+        host.Advance(1.5);
+        Assert.Equal(1.5f / 4 + 0.25f, countdown.Target.Progress.Amount, 0.01f);
+        host.Do(() => page.Active = false);
+        host.Advance(5);
+        host.Do(() => page.Active = true);
+        Assert.Equal((true, "2"), (countdown.IsPlay, countdown.Target.Value.Text));
+        host.Advance(2.1);
+        Assert.Equal((false, 1), (countdown.IsPlay, countdown.Target.Progress.Amount));
+        Assert.Equal([2, 3, 4], heard);
+    }
 }

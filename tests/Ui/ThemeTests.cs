@@ -82,10 +82,11 @@ public sealed class ThemeTests : IDisposable
     }
 
     [Fact]
-    public void The_shipped_theme_has_every_common_colour()
+    public void The_shipped_theme_has_every_colour_that_windows_and_controls_ask_for()
     {
         host.Do(() => new ThemeManager().Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!));
-        Assert.All(Enum.GetValues<CommonThemeColor>().Skip(1), key => Assert.True(host.Do(() => ThemeManager.GetColorStatic(key, out _)), key.ToString()));
+        object[] keys = [.. Enum.GetValues<CommonThemeColor>().Skip(1), .. Enum.GetValues<UiElementsThemeColorKey>()];
+        Assert.All(keys, key => Assert.True(host.Do(() => ThemeManager.GetColorStatic(key, out _)), key.ToString()));
     }
 
     static ThemeStringKeysSetting Block(string name, params (string Key, Color Color)[] colors) =>

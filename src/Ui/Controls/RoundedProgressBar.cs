@@ -89,7 +89,9 @@ public sealed class ProgressBarAnimation : Component
         currentSeconds++;
         OnCurrentSeconds?.Invoke(currentSeconds);
         Target.SetTextValue(currentSeconds.ToString(CultureInfo.InvariantCulture));
-        if (currentSeconds == totalSeconds) Stop();
+        if (currentSeconds < totalSeconds) return;
+        Stop();
+        Target.SetProgressValue(1);
     }
 
     /// <summary>Lets the ring fill in the time that is left.</summary>
