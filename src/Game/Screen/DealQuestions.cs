@@ -18,7 +18,7 @@ public sealed class DealQuestions(IWindowsManager windows)
     CorvaneGame Game => games.Game!;
 
     /// <summary>Whether the player has something to lose.</summary>
-    bool IsPlaying => Game.State == GameState.InProgress || (Game.State != GameState.Finished && run.CurrentStage > 1);
+    bool IsPlaying => Game.State == GameState.InProgress || (Game is { State: not GameState.Finished, GameMode: GameMode.HighScore } && run.CurrentStage > 1);
 
     /// <summary>Begins a new game.</summary>
     /// <param name="starting">Called right before it begins.</param>

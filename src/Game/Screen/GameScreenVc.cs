@@ -188,7 +188,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         wantsUndo |= input.WentDown(Key.Backspace)
             || (input.WentDown(Key.Z) && input.Modifiers.HasFlag(Modifiers.Command))
             || (inputLocker.IsLocked && input.WentDown(MouseButton.Left) && IsOver(Hud.Undo.Object));
-        if (!IsSubscribed || game.State == GameState.Finished)
+        if (!IsSubscribed || !HudGroup.TakesClicks || game.State == GameState.Finished)
             wantsUndo = false;
         else if (inputLocker.IsLocked)
             return;
@@ -267,7 +267,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         {
             OnWin();
         }
-        else if (state == GameState.Finished && game.Result == GameResult.Lost)
+        else if (state == GameState.Finished && game is { Result: GameResult.Lost, GameMode: GameMode.HighScore })
         {
             Hud.Undo.IsReady = Hud.Hint.IsReady = false;
             Deferred.WaitFor(() => IsSubscribed && !table.AreCardsMoving, TellNoMoves, this);
@@ -286,6 +286,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     void OpenMenu()
     {
+        if (!HudGroup.TakesClicks)
+            return;
         audio.PlaySound(SoundType.ButtonClick);
         events.SendScreenAction(ScreenId, "settings");
         Manager.Open<GameMenuVc>(isPopup: true);
@@ -316,13 +318,26 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         events.SendHintUse("hint", hint.HintType == HintType.NoMoves ? 0 : 1);
         if (hint.HintType == HintType.NoMoves)
         {
-            hintController.InvokeNoMoreMovesStage();
+            EndWithoutMoves();
             return;
         }
         ShowHint(hint);
         audio.PlaySound(SoundType.Hint);
         controller.ApplyHintPoints();
         game.Stats.UsedHintsCount++;
+    }
+
+    /// <summary>A run ends at once; any other deal may still be saved by a joker.</summary>
+    void EndWithoutMoves()
+    {
+        if (game.GameMode == GameMode.HighScore)
+        {
+            hintController.InvokeNoMoreMovesStage();
+            return;
+        }
+        TellNoMoves();
+        hintController.InvokeNoMoreMovesStageExternal();
+        table.ForceLost();
     }
 
     void ShowHint(HintModel hint)
@@ -387,31 +402,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     void OnMoveFailed(Move? move, ColumnView? target)
     {
-        if (GetRule(move, target?.Column) is { } key)
+        if (BrokenRule.Find(move, target?.Column) is { } key)
             Say(key);
-    }
-
-    /// <summary>The rule that a refused move has broken.</summary>
-    static string? GetRule(Move? move, ICardsColumn? target)
-    {
-        if (target?.ColumnType == ColumnType.Waste)
-            return move == null ? CorvaneLocalKeys.HintOnlyOnePassWastePile : null;
-        // Whoever lays the cards back breaks no rule.
-        if (move?.FirstCard is not { } first || target == move.Source)
-            return null;
-        return target switch
-        {
-            { ColumnType: ColumnType.Tableau } when move.Cards.Any(card => card.IsJoker) => CorvaneLocalKeys.HintJokerNotMovableByStack,
-            { ColumnType: ColumnType.Tableau, TopCard: { } top } => CorvaneConst.DescendingRank(top.Rank) == first.Rank
-                ? CorvaneLocalKeys.HintAlternatedSuits
-                : CorvaneLocalKeys.HintCardDescending,
-            { ColumnType: ColumnType.Tableau } => CorvaneLocalKeys.HintKings,
-            { ColumnType: ColumnType.Foundation } when first.IsJoker => CorvaneLocalKeys.HintJokerNotMovableToFoundations,
-            { ColumnType: ColumnType.Foundation } => target.CardsCount > 0 || first.Rank == CardRank.A
-                ? CorvaneLocalKeys.HintFoundationAscending
-                : CorvaneLocalKeys.HintAces,
-            _ => null,
-        };
     }
 
     void Say(string key)
@@ -421,9 +413,12 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         Hud.Message.Show();
     }
 
-    /// <summary>Takes everything of the screen away and covers the table, or brings it back.</summary>
+    /// <summary>Takes everything of the screen away and then covers the table, or brings it back.</summary>
     void Fade(float alpha, bool instant, Action? onFaded)
     {
+        HudGroup.TakesClicks = alpha > 0;
+        if (alpha > 0)
+            HideFadeImage();
         if (instant)
         {
             (HudGroup.Alpha, FadeImage.Color) = (alpha, Color.Black.Alpha(1 - alpha));
@@ -431,7 +426,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             return;
         }
         var inputLock = inputLocker.LockInput(lockGamePlayInput: true);
-        new Sequence().Append(HudGroup.FadeTo(alpha, FadeSeconds)).Append(FadeImage.FadeTo(1 - alpha, alpha > 0 ? 0 : FadeSeconds)).OnEnded(() =>
+        new Sequence().Append(HudGroup.FadeTo(alpha, FadeSeconds)).Append(FadeImage.FadeTo(1 - alpha, FadeSeconds)).OnEnded(() =>
         {
             inputLock.Unlock();
             onFaded?.Invoke();

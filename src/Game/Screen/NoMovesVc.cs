@@ -53,7 +53,23 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
     void StartNewGame()
     {
         Report("start_new_game");
-        ProjectContext.GetInstance<GamesManager>()!.StartNewHighScoreGame("nomoremoves_new");
+        const string placement = "nomoremoves_new";
+        var games = ProjectContext.GetInstance<GamesManager>()!;
+        switch (games.Game!.GameMode)
+        {
+            case GameMode.HighScore:
+                games.StartNewHighScoreGame(placement);
+                break;
+            case GameMode.DailyChallenge or GameMode.LiveOps:
+                // Which deal comes next is chosen in the menu.
+                CorvaneSceneManager.DefaultScreenType = games.Game.GameMode == GameMode.LiveOps ? ScreenType.LiveOpsGame : ScreenType.Daily;
+                games.OnGameFinish(games.Game);
+                ProjectContext.GetInstance<IGameTable>()!.GoToMenu("");
+                break;
+            default:
+                games.StartNewRandom(placement);
+                break;
+        }
     }
 
     void Look()

@@ -119,6 +119,9 @@ public sealed class GameController : Component, IGameTable
         autoPlay.Run(started => AutoSolveStarted?.Invoke(started));
     }
 
+    /// <summary>Ends the deal without a win.</summary>
+    public void ForceLost() => lifeCycle.ForceLost();
+
     /// <summary>Whether the player holds the card.</summary>
     public bool IsHeld(CardView view) => gameMove is { IsLifted: true } && gameMove.CardViews.Contains(view);
 
