@@ -113,6 +113,16 @@ public class HighScoreTests
         Assert.Equal("202612", world.Store.Texts["highscoreSuits4MonthtimeSet"]);
     }
 
+    /// <summary>Older versions left the day's stamp on it when there was a single record.</summary>
+    [Fact]
+    public void A_record_of_all_time_never_ends()
+    {
+        world.Store.SetValue("highscoreSuits1AllTime", 800);
+        world.Store.SetValue("highscoreSuits1AllTimetimeSet", new DateTime(2025, 1, 1).Ticks);
+        world.RemoteValues["nhs_enable"] = 1;
+        Assert.Equal([0, 0, 0, 800], Records(Start()));
+    }
+
     [Fact]
     public void Statistics_count_finished_deals()
     {

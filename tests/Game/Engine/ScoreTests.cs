@@ -105,6 +105,24 @@ public class ScoreTests
     }
 
     [Fact]
+    public void How_fast_points_fall_can_be_set_from_afar()
+    {
+        var deal = TestTable.Lay("KS");
+        deal.Game.Stats.TimeInSeconds = deal.Game.Stats.MovesCount = 31;
+        foreach (var (key, value) in new[]
+        {
+            ("time_max_coef", 30), ("time_min_coef", 5), ("time_subtract_value", 2), ("time_max_coef_safe_time", 30), ("time_subtract_interval", 7),
+            ("moves_max_coef", 40), ("moves_min_coef", 39), ("moves_subtract_value", 3), ("moves_max_coef_safe_count", 1), ("moves_subtract_interval", 0),
+        })
+            world.RemoteValues[key] = value;
+        IScoreMultiplier[] multipliers = [new TimeScoreMultiplier(world), new MovesScoreMultiplier(world)];
+        foreach (var multiplier in multipliers)
+            multiplier.Init(deal.Controller);
+        Assert.Equal([2.8f, 3.9f], multipliers.Select(multiplier => multiplier.CurrentMultiplier));
+        Assert.Equal(["subtractInterval <= 0 value = 0"], world.Errors);
+    }
+
+    [Fact]
     public void Undo_is_scaled_by_the_stage_alone_and_bad_remote_values_are_reported()
     {
         world.RemoteValues["draw3_mult"] = 0;

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Corvane.Core;
 using Corvane.Game.Session;
 
@@ -21,7 +22,8 @@ public sealed class HighScoreProvider(
     /// <summary>The only record of old versions, and how the keys of all others begin.</summary>
     const string RecordKey = "highscore";
 
-    static readonly HighScorePeriod[] Periods = Enum.GetValues<HighScorePeriod>();
+    /// <summary>All periods, the longest first.</summary>
+    public static readonly ImmutableArray<HighScorePeriod> Periods = [.. Enum.GetValues<HighScorePeriod>().OrderDescending()];
 
     readonly Dictionary<HighScorePeriod, int> records = Periods.ToDictionary(period => period, _ => 0);
     Dictionary<HighScorePeriod, int> recordsAtLoad = Periods.ToDictionary(period => period, _ => 0);
@@ -82,7 +84,7 @@ public sealed class HighScoreProvider(
             return;
         foreach (var period in Periods)
         {
-            if (dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period))
+            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period))
                 SetAndSaveHighScore(period, 0);
         }
     }

@@ -73,7 +73,7 @@ sealed class FallingCoefficient
         safeCount = remote.GetValue(safeKey, 0, value => value >= 0, safeMessage);
         Current = max;
 
-        int Above0(string key, int defaultValue, string message) => remote.GetValue(prefix + key, defaultValue, value => value > 0, message);
+        int Above0(string key, int defaultValue, string message) => remote.GetValue($"{prefix}_{key}", defaultValue, value => value > 0, message);
     }
 
     public decimal Current { get; private set; }

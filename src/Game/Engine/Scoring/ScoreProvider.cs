@@ -41,9 +41,8 @@ public class ScoreProvider : IScoreProvider
         if (delta == 0 || Game is not { } game)
             return;
         delta = Limit(delta, game.Stats.Score);
-        TotalScore += delta;
         game.Stats.Score += delta;
-        InvokeOnTotalScoreChanged();
+        InvokeOnTotalScoreChanged(TotalScore + delta);
         if (undoable)
             game.AppliedScores.Add(delta);
         SaveScore();
@@ -58,13 +57,16 @@ public class ScoreProvider : IScoreProvider
         return last;
     }
 
+    /// <summary>Sets the total alone: the deal's own score stays as it is.</summary>
+    public void InvokeOnTotalScoreChanged(int value)
+    {
+        TotalScore = value;
+        OnTotalScoreChanged?.Invoke(value);
+    }
+
     protected virtual int Limit(int delta, int score) => Math.Max(delta, -score);
 
-    protected virtual void LoadScore()
-    {
-        TotalScore = Game?.Stats.Score ?? 0;
-        InvokeOnTotalScoreChanged();
-    }
+    protected virtual void LoadScore() => InvokeOnTotalScoreChanged(Game?.Stats.Score ?? 0);
 
     protected virtual void SaveScore()
     {
@@ -73,6 +75,4 @@ public class ScoreProvider : IScoreProvider
     protected virtual void OnGameStateChanged(GameState state)
     {
     }
-
-    void InvokeOnTotalScoreChanged() => OnTotalScoreChanged?.Invoke(TotalScore);
 }
