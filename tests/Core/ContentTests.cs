@@ -48,7 +48,7 @@ public sealed class ContentTests : IDisposable
 
     static byte[] Text(string text) => Encoding.UTF8.GetBytes(text);
 
-    HeadlessHost Start() => new(userFolder: folder.Path);
+    HeadlessHost Start() => new(start: stage => stage.Get<WebAccess>().Handler = new SocketsHttpHandler(), userFolder: folder.Path);
 
     ResourcesProvider Provider(HeadlessHost host) => host.Do(() => new ResourcesProvider(
         new TamloServerLink { Link = service.Url + "api/v1/" }, new EngineJsonProvider(), new Headers(), 4));
@@ -102,6 +102,38 @@ public sealed class ContentTests : IDisposable
         PassSilentMirror(host);
         host.Await(() => File.ReadAllText(Kept("cup")) == "the first edition");
         Assert.Single(answers);
+    }
+
+    [Fact]
+    public void What_its_reader_cannot_use_is_downloaded_anew()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        using var host = Start();
+        var provider = Provider(host);
+        Ask(host, provider, "missing");
+        host.Await(() => answers.Count > 0);
+        Keep("cup", "damaged", $$"""{"ETag":"{{tag}}","ExpirationSeconds":0,"LastAccessTimeUtc":""}""");
+        host.Do(() => provider.GetResourcePath("cup", _ => provider.InvalidateResource("cup")));
+        host.Await(() => File.Exists(Kept("cup")));
+        Assert.Equal("the first edition", File.ReadAllText(Kept("cup")));
+    }
+
+    [Fact]
+    public void What_is_given_up_while_it_is_written_does_not_come_back()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        file = new byte[20_000_000];
+        using (var host = Start())
+        {
+            var provider = Provider(host);
+            host.Do(() => provider.GetResourceAsBytesArray("cup", _ =>
+            {
+                provider.InvalidateResource("cup");
+                answers.Add("given up");
+            }));
+            host.Await(() => answers.Count > 0);
+        }
+        Assert.False(File.Exists(Kept("cup")));
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed class HttpTests : IDisposable
 
     public HttpTests()
     {
+        host.Stage.Get<WebAccess>().Handler = new SocketsHttpHandler();
         home = host.Do(() => new SceneObject("Home"));
         web = host.Do(() => new EngineWebRequestProvider(home.Add(new Host()), useGzipCompression: true));
     }

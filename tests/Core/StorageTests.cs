@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
 
@@ -117,6 +118,7 @@ public class StorageTests
         var serializer = new BinarySerializer();
         Assert.Equal("♠"u8, serializer.Serialize("♠")!);
         Assert.Equal("♠", serializer.Deserialize(serializer.Serialize("♠"), ""));
-        Assert.Equal(5, serializer.Deserialize([1, 2], 5));
+        Assert.Equal("none", serializer.Deserialize(serializer.Serialize<string?>(null), "none"));
+        Assert.All(["\u0001", "null", "{}"], damaged => Assert.Equal(5, serializer.Deserialize(Encoding.UTF8.GetBytes(damaged), 5)));
     }
 }

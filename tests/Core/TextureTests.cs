@@ -49,6 +49,19 @@ public class TextureTests
         }
     }
 
+    /// <summary>Blocks written by hand: two colours that take turns, and a channel that has one value.</summary>
+    [Theory]
+    [InlineData(PixelFormat.BC1, "00F81F0044444444", 255, 0, 0, 0, 0, 255)]
+    [InlineData(PixelFormat.BC4, "C828000000000000", 200, 0, 0, 200, 0, 0)]
+    [InlineData(PixelFormat.BC5, "C8280000000000006428000000000000", 200, 100, 0, 200, 100, 0)]
+    [InlineData(PixelFormat.BC7, "C0FF1F080400FEFF0100000000000000", 255, 129, 1, 255, 129, 1)]
+    public void Textures_of_desktops_are_unpacked(PixelFormat format, string block, int r0, int g0, int b0, int r1, int g1, int b1)
+    {
+        using var shown = Show(new(PVRImage.Create(format, 4, 4, Convert.FromHexString(block))), 4, 4);
+        Assert.Equal(new SKColor((byte)r0, (byte)g0, (byte)b0), shown.GetPixel(0, 0));
+        Assert.Equal(new SKColor((byte)r1, (byte)g1, (byte)b1), shown.GetPixel(1, 3));
+    }
+
     static (int R, int G, int B) Motif(int x, int y) => (y / 4, x / 4 % 2) switch
     {
         (0, _) => (x * 16, 255 - x * 8, y * 40),

@@ -82,7 +82,10 @@ sealed class CacheController(IJsonProvider json) : Component
 
     public void ClearCachedResource(string resourceId)
     {
-        if (PathOf(resourceId) is { } path) Guard(() => DeleteWithMeta(path));
+        if (PathOf(resourceId) is not { } path) return;
+        Guard(() => DeleteWithMeta(path));
+        // It may be on its way to the disk at this moment.
+        Write(() => DeleteWithMeta(path));
     }
 
     protected override void OnCreated()

@@ -53,8 +53,9 @@ public sealed class ResourcesProvider
             bytes =>
             {
                 handle.Progress = 100;
-                RequestResource(resourceId, priority);
                 onSuccess(bytes);
+                // Asked for last: who found the file unusable has given it up by now, so that it comes anew.
+                RequestResource(resourceId, priority);
             },
             () => Accept(new(resourceId, priority, handle, onSuccess, onFailed, onRetrySuccess)));
         return handle;
@@ -68,8 +69,8 @@ public sealed class ResourcesProvider
         if (cache.GetPath(resourceId) is { } path)
         {
             handle.Progress = 100;
-            RequestResource(resourceId, priority);
             onSuccess(path);
+            RequestResource(resourceId, priority);
             return handle;
         }
         Accept(new(resourceId, priority, handle,

@@ -7,7 +7,7 @@ namespace Corvane.Core;
 /// <summary>Turns values into bytes and back.</summary>
 public interface IBinarySerializer
 {
-    /// <summary>The bytes of a value, or null when its type cannot be written.</summary>
+    /// <summary>The bytes of a value; null for none, or when its type cannot be written.</summary>
     byte[]? Serialize<T>(T data);
 
     /// <summary>The value in the bytes, or <paramref name="defaultValue"/> when they hold none.</summary>
@@ -25,6 +25,7 @@ public sealed class BinarySerializer : IBinarySerializer
         {
             return data switch
             {
+                null => null,
                 string text => Encoding.UTF8.GetBytes(text),
                 byte[] bytes => bytes,
                 _ => Write(data),
@@ -72,6 +73,7 @@ public sealed class BinarySerializer : IBinarySerializer
         {
             var text = Encoding.UTF8.GetString(bytes);
             var type = ((Record<JsonElement>?)Json.FromJson(text, typeof(Record<JsonElement>)))?.Type;
+            if (type == null) throw new SerializationException("The bytes hold no value.");
             if (type != NameOf<T>()) throw new InvalidCastException($"The bytes hold a {type}, no {typeof(T).Name}.");
             return ((Record<T>)Json.FromJson(text, typeof(Record<T>))!).Value;
         }
