@@ -12,6 +12,10 @@ namespace Corvane.Game.App;
 public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 {
     const int FirstStock = 10;
+    const int ParallelDownloads = 4;
+
+    /// <summary>Answered inside the game: no server can ever have this name.</summary>
+    const string ShippedContentAddress = "https://content.invalid/api/v1/";
 
     /// <summary>What the player was looking at before: analytics reports it with the next screen.</summary>
     public string CurrentUIPlacement { get; set; } = "open_app";
@@ -91,7 +95,9 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Bind(new StatusBarProvider(utils, device, Bound(new OrientationProvider(device, groups))));
         var support = Bound(new LumoZendesk());
         support.Initialize(groups);
-        Bound(new LumoAppController()).ContactSupport += support.ShowHelpCenter;
+        var app = Bound(new LumoAppController());
+        app.ContactSupport += support.ShowHelpCenter;
+        BindWeb(new DefaultRequestsHeadersProvider(app, localization), json);
     }
 
     /// <summary>Waits for the player's consent, then for the test groups, and plays.</summary>
@@ -101,6 +107,27 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         app.ConsentAccepted += OnConsentAccepted;
         app.SessionStateChanged += CountSession;
         app.Initialize();
+    }
+
+    /// <summary>Outside services are answered by what ships with the game, unless the settings name a real server.</summary>
+    void BindWeb(IRequestsHeadersProvider headers, IJsonProvider json)
+    {
+        var web = new ShippedWeb();
+        var content = ResourcesLoader.LoadAsset<TamloServerLink>(ResourcesLoader.ConfigsFolderName + "ContentServer") ?? new();
+        if (content.Link != "")
+        {
+            web.InnerHandler = new SocketsHttpHandler();
+        }
+        else
+        {
+            content.Link = ShippedContentAddress;
+            web.Add(content.Link, new ShippedContent(content.Link, new(Path.Combine(Stage.Host.AssetsFolder, "content"))).Answer);
+        }
+        Stage.Get<WebAccess>().Handler = web;
+        ServerSettings.Init(content);
+        Bind<IBinarySerializer>(new BinarySerializer());
+        Bind(new EngineWebRequestProvider(this, useGzipCompression: true));
+        Bind(new ResourcesProvider(content, json, headers, ParallelDownloads));
     }
 
     static void CountSession(LumoSessionState state)

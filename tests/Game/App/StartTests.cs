@@ -30,6 +30,22 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void Nobody_outside_is_asked_for_anything()
+    {
+        using var server = new LocalServer(_ => new());
+        using var game = new WholeGame();
+        var answers = new List<string>();
+        game.Host.Do(() =>
+        {
+            ProjectContext.GetInstance<EngineWebRequestProvider>()!.Get(server.Url, 5, null, response => answers.Add(response.Headers!["responseCode"]));
+            ProjectContext.GetInstance<ResourcesProvider>()!.GetResourcePath("nothing", answers.Add, () => answers.Add("failed"));
+        });
+        game.Host.Until(() => answers.Count == 2, seconds: 1);
+        Assert.Equal(["404", "failed"], answers);
+        Assert.Equal(0, server.Waiting);
+    }
+
+    [Fact]
     public void The_game_waits_for_the_players_consent()
     {
         var plugins = new FakePlugins();
