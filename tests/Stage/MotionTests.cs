@@ -52,6 +52,20 @@ public class MotionTests
     }
 
     [Fact]
+    public void It_may_complete_itself_from_its_own_steps()
+    {
+        var card = Make();
+        host.Do(() =>
+        {
+            Motion motion = null!;
+            motion = Watched(card.MoveTo(new(100, 0), 1).OnStepped(() => motion.Complete()));
+        });
+        host.Advance();
+        Assert.Equal(100, card.X);
+        Assert.Equal(["started", "completed", "ended"], calls);
+    }
+
+    [Fact]
     public void No_length_means_the_next_step_never_inside_the_call()
     {
         var card = Make();

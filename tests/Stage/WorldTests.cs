@@ -48,6 +48,80 @@ public class WorldTests
         Assert.Equal(["a disabled", "a destroyed", "b destroyed"], calls);
     }
 
+    sealed class Wishing : Component, IWishesSize
+    {
+        public Wish GetWish(Axis axis) => throw new FormatException();
+    }
+
+    [Theory]
+    [InlineData("a motion")]
+    [InlineData("the end of a routine")]
+    [InlineData("a size")]
+    [InlineData("a listener")]
+    [InlineData("a listener of the log")]
+    public void An_error_ends_only_what_threw_it(string from)
+    {
+        using var host = new HeadlessHost();
+        host.Expect(nameof(FormatException));
+        var calls = new List<string>();
+        host.Do(() =>
+        {
+            var stage = host.Stage;
+            var thrower = new SceneObject("Thrower");
+            stage.Scenes.Add("Scene", _ => { });
+            if (from == "a motion") Moves.Count(0, 1, 1, _ => throw new FormatException()).OnEnded(() => calls.Add("ended"));
+            if (from == "the end of a routine") thrower.Add(new Witness([], "")).Run(Steps());
+            if (from == "a size") thrower.Add(new Row()).Object.AddChild("Wishing").Add(new Wishing());
+            if (from == "a listener") stage.Scenes.SceneLoaded += (_, _) => throw new FormatException();
+            if (from == "a listener of the log") stage.Log.Written += _ => throw new FormatException();
+            stage.Scenes.SceneLoaded += (scene, _) => scene.Root.Add(new Witness(calls, "new"));
+            thrower.Active = false;
+            thrower.Active = true;
+            stage.Log.Info("A line");
+            Assert.Null(stage.Scenes.LoadOnTop("Scene").Error);
+        });
+        host.Advance();
+        Assert.Contains("new update", calls);
+        Assert.Equal(from == "a motion", calls.Contains("ended"));
+
+        static IEnumerator<Wait> Steps()
+        {
+            try
+            {
+                yield return Wait.Seconds(1);
+            }
+            finally
+            {
+                throw new FormatException();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_scene_ends_whole_before_the_next_one_begins_and_half_a_scene_never_stays()
+    {
+        var calls = new List<string>();
+        using var host = new HeadlessHost();
+        host.Expect(nameof(FormatException));
+        var broken = host.Do(() =>
+        {
+            var scenes = host.Stage.Scenes;
+            scenes.Add("Next", scene => scene.Root.Add(new Witness(calls, "next")));
+            scenes.Add("Broken", scene => throw new FormatException(scene.Root.AddChild("Half").Name));
+            var early = new SceneObject("Early");
+            early.Add(new Witness(calls, "early"));
+            new SceneObject("Late").Add(new Witness(calls, "late"));
+            calls.Clear();
+            early.Destroy();
+            scenes.Load("Next");
+            return scenes.LoadOnTop("Broken");
+        });
+        host.Advance();
+        Assert.Equal("early disabled, early destroyed, late disabled, late destroyed, next created, next enabled, next started, next update", string.Join(", ", calls));
+        Assert.IsType<FormatException>(broken.Error);
+        Assert.Equal("Next", Assert.Single(host.Stage.Scenes.Loaded).Name);
+    }
+
     [Fact]
     public void A_new_parent_keeps_the_place_in_the_world()
     {

@@ -9,8 +9,5 @@ public sealed class Button : Control
     /// <summary>Takes all listeners away.</summary>
     public void ClearClicked() => Clicked = null;
 
-    protected override void Choose()
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(Clicked)) Stage.Guard(listener, this);
-    }
+    protected override void Choose() => Stage.Raise(Clicked, this);
 }

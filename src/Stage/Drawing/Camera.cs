@@ -6,6 +6,8 @@ namespace Corvane.Stages;
 public sealed class Camera : Component
 {
     float height = 10;
+    uint sees = uint.MaxValue;
+    Color? background;
 
     /// <summary>World units from the lower to the upper edge of the window.</summary>
     public float Height
@@ -20,7 +22,15 @@ public sealed class Camera : Component
     }
 
     /// <summary>Which objects it sees, by their layers.</summary>
-    public uint Sees { get; set; } = uint.MaxValue;
+    public uint Sees
+    {
+        get => sees;
+        set
+        {
+            sees = value;
+            Object?.Stage.Changes.Picture();
+        }
+    }
 
     /// <summary>Cameras with a higher number draw over those with a lower one.</summary>
     public int Depth { get; init; }
@@ -29,7 +39,15 @@ public sealed class Camera : Component
     public bool IsAside { get; init; }
 
     /// <summary>What it paints before the objects; null leaves what is there.</summary>
-    public Color? Background { get; set; }
+    public Color? Background
+    {
+        get => background;
+        set
+        {
+            background = value;
+            Object?.Stage.Changes.Picture();
+        }
+    }
 
     /// <summary>The part of the world in view.</summary>
     public Box View => Box.At(Object.WorldPosition, new(height * Stage.Screen.Aspect, height));

@@ -70,6 +70,7 @@ public sealed class Group : Component
     void ShowStates()
     {
         if (Object == null) return;
+        Stage.Changes.Picture();
         foreach (var control in Object.GetAllBelow<Control>()) control.ShowState();
     }
 

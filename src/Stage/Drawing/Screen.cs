@@ -57,7 +57,7 @@ public sealed partial class Screen
         return null;
     }
 
-    /// <summary>Reads the window's size anew, then arranges everything until nothing changes any more.</summary>
+    /// <summary>Reads the window's size anew, starts what is new, and arranges everything until nothing changes any more.</summary>
     internal void Settle()
     {
         Measure();
@@ -69,6 +69,7 @@ public sealed partial class Screen
                 stage.Log.Warning($"The layout changes itself for ever, last {stage.Changes.Reshaped}.");
                 break;
             }
+            stage.Calls.StartNew();
             Arrange();
             stage.Calls.TellResized();
         }
@@ -92,7 +93,7 @@ public sealed partial class Screen
         size = stage.Host.PixelSize;
         foreach (var canvas in stage.Scenes.FindAll<Canvas>(withInactive: true)) canvas.Reshaped();
         stage.Changes.Layout(null);
-        stage.Guard(() => Resized?.Invoke(), this);
+        stage.Raise(Resized, "The screen");
     }
 
     /// <summary>

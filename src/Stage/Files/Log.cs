@@ -39,5 +39,19 @@ public sealed class Log
     /// <summary>An error that ended a callback of <paramref name="source"/>.</summary>
     public void Error(Exception error, object source) => Write(new(LogLevel.Error, source.ToString() ?? "", error));
 
-    public void Write(LogEntry entry) => Written?.Invoke(entry);
+    public void Write(LogEntry entry)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
+        {
+            try
+            {
+                listener(entry);
+            }
+            catch (Exception error)
+            {
+                // Errors end here: whoever logs one is often just dealing with another.
+                Console.Error.WriteLine($"The log can't be kept: {error}");
+            }
+        }
+    }
 }

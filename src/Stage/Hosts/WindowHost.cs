@@ -307,7 +307,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         if (next->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || next->window.data1 == 0) return true;
         var host = (WindowHost)GCHandle.FromIntPtr(owner).Target!;
-        if (Thread.CurrentThread != host.thread) return true;
+        if (Thread.CurrentThread != host.thread || Stage.IsCurrent(host.stage)) return true;
         host.stage.Changes.Picture();
         host.Frame(false);
         return true;

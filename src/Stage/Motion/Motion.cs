@@ -14,6 +14,7 @@ public abstract class Motion
     readonly Motions motions;
     double time;
     int cycle;
+    bool isMoving, completesNext;
 
     private protected Motion(Stage stage, object? target, double seconds)
     {
@@ -55,6 +56,9 @@ public abstract class Motion
     internal Action? Completed { get; set; }
     internal Action? Ended { get; set; }
 
+    /// <summary>Seconds until it begins to move.</summary>
+    internal double RestingSeconds => IsPaused ? double.MaxValue : HasBegun ? 0 : Math.Max(0, DelaySeconds - time);
+
     /// <summary>The whole length: delay and all repetitions.</summary>
     internal double TotalSeconds => DelaySeconds + (Times < 0 ? double.PositiveInfinity : Seconds * Times);
 
@@ -71,9 +75,11 @@ public abstract class Motion
     public void Complete()
     {
         if (!IsActive || Within != null) return;
+        // From within one of its own reports: it first ends the step that it is in.
+        completesNext = isMoving;
+        if (isMoving) return;
         if (Times < 0) Times = cycle + 1;
-        Seek(TotalSeconds);
-        End();
+        Go(TotalSeconds);
     }
 
     /// <summary>Plays from the beginning again, with its delay; a motion that has ended comes back to life.</summary>
@@ -101,10 +107,25 @@ public abstract class Motion
 
     internal void Advance(double seconds)
     {
-        if (IsPaused || !IsActive) return;
-        time += seconds;
-        Seek(time);
+        if (!IsPaused && IsActive) Go(time + seconds);
+    }
+
+    /// <summary>Moves on to a moment; what it moves may throw, which ends only this motion.</summary>
+    void Go(double to)
+    {
+        isMoving = true;
+        try
+        {
+            Seek(to);
+        }
+        catch (Exception error)
+        {
+            LogError(error);
+            End();
+        }
+        isMoving = false;
         if (HasCompleted) End();
+        else if (completesNext) Complete();
     }
 
     /// <summary>Goes to a moment counted from the start of the delay, forwards or backwards.</summary>
@@ -166,9 +187,11 @@ public abstract class Motion
         }
         catch (Exception error)
         {
-            motions.Log.Error(error, $"A motion of {Target ?? "nothing"}");
+            LogError(error);
         }
     }
+
+    void LogError(Exception error) => motions.Log.Error(error, $"A motion of {Target ?? "nothing"}");
 }
 
 /// <summary>Setting up a motion in one chain of calls.</summary>

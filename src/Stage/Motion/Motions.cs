@@ -10,8 +10,18 @@ public sealed class Motions
 
     internal Log Log => stage.Log;
 
-    /// <summary>True while something moves.</summary>
-    internal bool AnyActive => running.Exists(static m => m is { IsPaused: false });
+    /// <summary>Seconds of real time until something moves; 0 while it does.</summary>
+    internal double RestingSeconds
+    {
+        get
+        {
+            var least = double.MaxValue;
+            foreach (var motion in running)
+                if (motion != null)
+                    least = Math.Min(least, motion.InRealTime ? motion.RestingSeconds : motion.RestingSeconds / stage.Time.Scale);
+            return least;
+        }
+    }
 
     /// <summary>Whether anything moves a target.</summary>
     public bool IsMoving(object target) => running.Exists(m => m != null && m.Moves(target));

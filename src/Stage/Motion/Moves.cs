@@ -79,7 +79,7 @@ public static class Moves
         new CountMotion(Stage.Current, seconds, from, to, step);
 
     /// <summary>Calls something later; killing the motion cancels it.</summary>
-    public static Motion Later(double seconds, Action call) => new CountMotion(Stage.Current, seconds, 0, 1, null).OnCompleted(call);
+    public static Motion Later(double seconds, Action call) => new CountMotion(Stage.Current, 0, 0, 1, null).Delay(seconds).OnCompleted(call);
 
     static Motion Vector<T>(T target, double seconds, Func<T, Vector2> read, Action<T, Vector2> write, Func<Vector2, Vector2> end)
         where T : class => Make(target, seconds, read, write, end, Vector2.Lerp);
@@ -91,5 +91,12 @@ public static class Moves
         Action<TTarget, TValue> write,
         Func<TValue, TValue> end,
         Func<TValue, TValue, float, TValue> between) where TTarget : class =>
-        new ValueMotion<TTarget, TValue>(Stage.Current, target, seconds, read, write, end, between);
+        new ValueMotion<TTarget, TValue>(StageOf(target), target, seconds, read, write, end, between);
+
+    static Stage StageOf(object target) => target switch
+    {
+        SceneObject moved => moved.Stage,
+        Component { Object: not null } component => component.Stage,
+        _ => Stage.Current,
+    };
 }

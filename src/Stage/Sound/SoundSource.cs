@@ -63,6 +63,8 @@ public sealed class SoundSource : Component
 
     protected override void OnUpdate()
     {
+        // Buttons wait for the end, which a resting stage must not miss.
+        if (IsPlaying) Stage.FrameWithin(endsAt - Stage.Time.Real);
         if (voice == null) return;
         if (!IsPlaying) Release();
         else voice.Feed();

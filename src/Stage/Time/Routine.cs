@@ -117,7 +117,7 @@ public sealed class Routine
 
     void Dispose()
     {
-        while (steps.TryPop(out var step)) step.Dispose();
+        while (steps.TryPop(out var step)) stage.Guard(step.Dispose, (object?)Host ?? "A routine");
     }
 }
 
@@ -138,12 +138,13 @@ public sealed class Routines
             routine.Stop();
             return routine;
         }
+        // It is listed first, so that it also ends when its own first step switches the object off.
+        running.Add(routine);
         routine.Step();
-        if (!routine.IsDone) running.Add(routine);
         return routine;
     }
 
-    /// <summary>Seconds until the next routine may go on.</summary>
+    /// <summary>Seconds of real time until the next routine may go on.</summary>
     internal double RestingSeconds
     {
         get

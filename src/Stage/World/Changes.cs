@@ -24,5 +24,5 @@ public sealed class Changes
     }
 
     /// <summary>Objects or components have come, gone, or been switched.</summary>
-    public void Structure(SceneObject? changed) => PictureChanged = OrderChanged = LayoutChanged = true;
+    public void Structure() => PictureChanged = OrderChanged = LayoutChanged = true;
 }

@@ -1,9 +1,12 @@
+using System.Numerics;
+
 namespace Corvane.Stages;
 
 /// <summary>A piece of behaviour on a <see cref="SceneObject"/>; the stage calls it as the object lives.</summary>
 public abstract class Component : ILiving
 {
     bool enabled = true;
+    Vector2 seenSize;
 
     /// <summary>The object this component is on.</summary>
     public SceneObject Object { get; internal set; } = null!;
@@ -19,8 +22,8 @@ public abstract class Component : ILiving
         {
             if (enabled == value) return;
             enabled = value;
-            if (!IsCreated) return;
-            Stage.Changes.Structure(Object);
+            if (!IsCreated || IsGone) return;
+            Stage.Changes.Structure();
             Refresh();
         }
     }
@@ -35,7 +38,6 @@ public abstract class Component : ILiving
     internal bool IsStarted { get; private set; }
     internal bool IsLive { get; private set; }
     internal ComponentCalls Calls { get; set; }
-    internal System.Numerics.Vector2 SeenSize { get; set; }
 
     /// <summary>Runs once, inside the call that makes the object, when its template is complete, even while the object is off.</summary>
     protected virtual void OnCreated() { }
@@ -73,7 +75,7 @@ public abstract class Component : ILiving
     /// <summary>Components with a higher number are late-updated after those with a lower one.</summary>
     protected internal virtual int LateOrder => 0;
 
-    /// <summary>Starts a routine; its first step runs now. It ends with this object, or when the object is switched off.</summary>
+    /// <summary>Starts a routine; its first step runs now. It ends with this component, or when the object is switched off.</summary>
     public Routine Run(IEnumerator<Wait> steps) => Stage.Routines.Start(steps, this);
 
     /// <summary>Stops every routine that runs on this component.</summary>
@@ -109,9 +111,17 @@ public abstract class Component : ILiving
         else
         {
             Stage.Calls.Remove(this);
-            Stage.Routines.StopOf(this);
+            if (!Object.IsActive) Stage.Routines.StopOf(this);
             Guarded(static c => c.OnDisabled());
         }
+    }
+
+    /// <summary>Tells it when its object has another size than it last saw.</summary>
+    internal void SeeSize()
+    {
+        if (Object.Size == seenSize) return;
+        seenSize = Object.Size;
+        OnResized();
     }
 
     internal void Start()
@@ -133,7 +143,6 @@ public abstract class Component : ILiving
 
     internal void Update() => OnUpdate();
     internal void LateUpdate() => OnLateUpdate();
-    internal void Resized() => OnResized();
     internal void FocusChanged(bool focused) => OnFocusChanged(focused);
     internal void PauseChanged(bool paused) => OnPauseChanged(paused);
     internal void Quit() => OnQuit();

@@ -56,22 +56,7 @@ internal sealed class CallLists(Stage stage)
     public void LateUpdate() => lateUpdates.Run(stage, static c => c.LateUpdate());
 
     /// <summary>Tells components whose object has another size than they last saw.</summary>
-    public void TellResized()
-    {
-        for (var i = 0; i < resized.Count; i++)
-        {
-            if (resized[i] is not { } component || component.Object.Size == component.SeenSize) continue;
-            component.SeenSize = component.Object.Size;
-            try
-            {
-                component.Resized();
-            }
-            catch (Exception error)
-            {
-                stage.Log.Error(error, component);
-            }
-        }
-    }
+    public void TellResized() => resized.Run(stage, static c => c.SeeSize());
 
     ComponentCalls CallsOf(Type type)
     {
@@ -92,9 +77,6 @@ internal sealed class CallLists(Stage stage)
         readonly List<(Component? Component, int Order)> items = [];
         readonly List<(Component? Component, int Order)> added = [];
         bool running, holes;
-
-        public int Count => items.Count;
-        public Component? this[int index] => items[index].Component;
 
         public void Add(Component component, int order)
         {
@@ -136,7 +118,7 @@ internal sealed class CallLists(Stage stage)
             Tidy();
         }
 
-        public void Tidy()
+        void Tidy()
         {
             if (holes) items.RemoveAll(static i => i.Component == null);
             holes = false;

@@ -291,7 +291,15 @@ public sealed partial class SceneObject
         foreach (var component in components)
         {
             if (component is not IWishesSize wishing || !component.Enabled) continue;
-            var (wish, priority) = (wishing.GetWish(axis), wishing.WishPriority);
+            var (wish, priority) = (Wish.None, wishing.WishPriority);
+            try
+            {
+                wish = wishing.GetWish(axis);
+            }
+            catch (Exception error)
+            {
+                Stage.Log.Error(error, component);
+            }
             Hear(wish.Min, priority, ref min, ref minFrom);
             Hear(wish.Preferred, priority, ref preferred, ref preferredFrom);
             Hear(wish.Flexible, priority, ref flexible, ref flexibleFrom);

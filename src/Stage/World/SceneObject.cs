@@ -7,13 +7,17 @@ public sealed partial class SceneObject : ILiving
     readonly List<Component> components = [];
     string name;
     bool active = true;
+    uint layer = 1;
 
-    /// <summary>Makes an object under a parent, or at the top of the active scene.</summary>
+    /// <summary>Makes an object under a parent, or at the top of the active scene. Under a parent that is gone it is gone from the start.</summary>
     public SceneObject(string name, SceneObject? parent = null)
         : this(name, (parent ?? Stage.Current.Scenes.Active.Root).Scene)
     {
-        Attach(parent ?? Scene.Root, int.MaxValue);
-        IsActive = Parent!.IsActive;
+        Parent = parent ?? Scene.Root;
+        layer = Parent.Layer;
+        IsGone = Parent.IsGone;
+        IsActive = Parent.IsActive;
+        if (!IsGone) Attach(Parent);
     }
 
     SceneObject(string name, Scene scene)
@@ -66,7 +70,7 @@ public sealed partial class SceneObject : ILiving
         {
             if (active == value || IsGone) return;
             active = value;
-            Stage.Changes.Structure(Parent);
+            Stage.Changes.Structure();
             RefreshActive();
         }
     }
@@ -75,7 +79,15 @@ public sealed partial class SceneObject : ILiving
     public bool IsActive { get; private set; }
 
     /// <summary>Which cameras and hit tests see this object, as a bit mask; new children take it over.</summary>
-    public uint Layer { get; set; } = 1;
+    public uint Layer
+    {
+        get => layer;
+        set
+        {
+            layer = value;
+            Stage.Changes.Picture();
+        }
+    }
 
     /// <summary>Its place among its siblings; a later one is in front.</summary>
     public int Index
@@ -86,7 +98,7 @@ public sealed partial class SceneObject : ILiving
             if (Parent is not { } parent || IsGone) return;
             parent.children.Remove(this);
             parent.children.Insert(Math.Clamp(value, 0, parent.children.Count), this);
-            Stage.Changes.Structure(parent);
+            Stage.Changes.Structure();
         }
     }
 
@@ -101,7 +113,16 @@ public sealed partial class SceneObject : ILiving
         using (Stage.Building())
         {
             var child = new SceneObject(childName, this);
-            build(child);
+            try
+            {
+                build(child);
+            }
+            catch
+            {
+                // Half a window would stay on the screen, with nobody to close it.
+                child.DestroyNow();
+                throw;
+            }
             return child;
         }
     }
@@ -115,7 +136,7 @@ public sealed partial class SceneObject : ILiving
         if (IsGone) return component;
         components.Add(component);
         Arranges |= component is Arranger;
-        Stage.Changes.Structure(this);
+        Stage.Changes.Structure();
         Stage.Wake(component);
         return component;
     }
@@ -178,17 +199,15 @@ public sealed partial class SceneObject : ILiving
         return false;
     }
 
-    /// <summary>Moves the object under another parent, in front of its children, and keeps its place in the world unless told to keep its local values.</summary>
+    /// <summary>Moves the object under another parent (without one, to the top of the active scene), in front of its children. It keeps its place in the world, or else its local values.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        if (IsGone) return;
         parent ??= Stage.Scenes.Active.Root;
-        if (parent == Parent) return;
+        if (IsGone || parent.IsGone || parent == Parent || Parent == null) return;
         if (Holds(parent)) throw new InvalidOperationException($"{Path} can't move below itself.");
         var (position, angle, scale) = (WorldPosition, WorldAngle, WorldScale);
-        Stage.Changes.Structure(Parent);
-        Parent!.children.Remove(this);
-        Attach(parent, int.MaxValue);
+        Parent.children.Remove(this);
+        Attach(parent);
         if (Scene != parent.Scene) MoveTo(parent.Scene);
         if (keepWorld)
         {
@@ -225,7 +244,7 @@ public sealed partial class SceneObject : ILiving
         component.IsGone = true;
         components.Remove(component);
         Forget(component);
-        Stage.Changes.Structure(this);
+        Stage.Changes.Structure();
         Stage.Bury(component);
     }
 
@@ -238,24 +257,33 @@ public sealed partial class SceneObject : ILiving
         Stage.Motions.KillOf(this);
     }
 
-    /// <summary>Takes the object out of the world without any call: a root has no parent to leave.</summary>
+    /// <summary>Makes the object and everything below it gone, without any call.</summary>
     internal void Vanish()
     {
-        IsGone = true;
-        IsActive = false;
-        foreach (var component in components)
-        {
-            component.IsGone = true;
-            Forget(component);
-        }
-        foreach (var child in children) child.Vanish();
+        MarkGone();
+        Forget();
     }
 
     void Detach()
     {
-        Stage.Changes.Structure(Parent);
+        Stage.Changes.Structure();
         Parent!.children.Remove(this);
         Vanish();
+    }
+
+    void MarkGone()
+    {
+        IsGone = true;
+        IsActive = false;
+        foreach (var component in components) component.IsGone = true;
+        foreach (var child in children) child.MarkGone();
+    }
+
+    /// <summary>Ends what the stage does for the components. Routines may still clean up after themselves, so all must be gone by now.</summary>
+    void Forget()
+    {
+        foreach (var component in components) Forget(component);
+        foreach (var child in children) child.Forget();
     }
 
     void Forget(Component component)
@@ -264,13 +292,12 @@ public sealed partial class SceneObject : ILiving
         Stage.Routines.StopOf(component);
     }
 
-    void Attach(SceneObject parent, int index)
+    void Attach(SceneObject parent)
     {
         Parent = parent;
-        Layer = parent.Layer;
-        parent.children.Insert(Math.Min(index, parent.children.Count), this);
+        parent.children.Add(this);
         Moved();
-        Stage.Changes.Structure(parent);
+        Stage.Changes.Structure();
     }
 
     void MoveTo(Scene scene)
@@ -284,9 +311,13 @@ public sealed partial class SceneObject : ILiving
         var now = active && !IsGone && (Parent?.IsActive ?? true);
         if (now == IsActive) return;
         IsActive = now;
-        // Callbacks may add or remove siblings, so both lists are read anew at each step.
-        for (var i = 0; i < components.Count && IsActive == now; i++) components[i].Refresh();
-        for (var i = 0; i < children.Count && IsActive == now; i++) children[i].RefreshActive();
+        // Callbacks may add and remove components and children, or switch the object back.
+        foreach (var component in components.ToArray())
+            if (IsActive == now)
+                component.Refresh();
+        foreach (var child in children.ToArray())
+            if (IsActive == now)
+                child.RefreshActive();
     }
 
     void Collect<T>(List<T> found, bool withInactive) where T : class

@@ -91,7 +91,9 @@ public sealed class Scenes
         var scene = new Scene(stage, change.Name);
         if (!change.OnTop)
         {
-            foreach (var old in loaded.ToArray()) Clear(old);
+            // What was destroyed since the last frame also ends before the new scene begins.
+            stage.BuryDead();
+            foreach (var old in loaded) End(old);
             loaded.Clear();
             Active = scene;
             stage.Time.SceneLoadedAt = stage.Time.Game;
@@ -103,23 +105,33 @@ public sealed class Scenes
         {
             using (stage.Building()) build(scene);
         }
+        catch when (change.OnTop)
+        {
+            loaded.Remove(scene);
+            End(scene);
+            throw;
+        }
         finally
         {
             Active = before;
         }
-        SceneLoaded?.Invoke(scene, change.OnTop);
+        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) stage.Guard(() => listener(scene, change.OnTop), scene.Name);
         return scene;
     }
 
     void Leave(Scene scene)
     {
         if (!loaded.Remove(scene)) throw new ArgumentException($"Scene \"{scene.Name}\" is not loaded.");
-        Clear(scene);
-        if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : new Scene(stage, "Empty");
+        End(scene);
+        if (loaded.Count == 0) loaded.Add(new Scene(stage, "Empty"));
+        if (Active == scene) Active = loaded[^1];
     }
 
-    static void Clear(Scene scene)
+    /// <summary>Destroys all objects of a scene at once; what their last calls still add to it is gone from the start.</summary>
+    void End(Scene scene)
     {
-        while (scene.Root.Children.Count > 0) scene.Root.Children[^1].DestroyNow();
+        scene.Root.Vanish();
+        scene.Root.Bury();
+        stage.Changes.Structure();
     }
 }

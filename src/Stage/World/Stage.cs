@@ -1,9 +1,28 @@
-
 namespace Corvane.Stages;
 
 /// <summary>One running world: its scenes, time, motion, input, sound and files. Many can run side by side.</summary>
 public sealed class Stage
 {
+    /// <summary>What a frame does, in this order.</summary>
+    static readonly Action<Stage>[] Steps =
+    [
+        s => s.Host.DeliverEvents(),
+        s => s.Screen.Measure(),
+        s => s.Input.EndReports(),
+        s => s.Scenes.Apply(),
+        s => s.queue.Run(),
+        s => s.Calls.StartNew(),
+        s => s.Calls.Update(),
+        s => s.Routines.Continue(endOfFrame: false),
+        s => s.Motions.Step(s.Time.Delta, s.Time.RealDelta),
+        s => s.Calls.LateUpdate(),
+        s => s.Screen.Settle(),
+        s => s.IsStirred |= s.Changes.PictureChanged,
+        s => s.Host.Draw(),
+        s => s.Routines.Continue(endOfFrame: true),
+        s => s.BuryDead(),
+    ];
+
     [ThreadStatic] static Stage? current;
 
     readonly Dictionary<Type, object> services = [];
@@ -71,7 +90,7 @@ public sealed class Stage
     /// <summary>Has the main thread do something at the start of the next frame; any thread may call it.</summary>
     public void Post(Action action) => queue.Post(static a => ((Action)a!)(), action);
 
-    /// <summary>Runs one frame, always in this order.</summary>
+    /// <summary>Runs one frame. Callbacks are guarded one by one; whatever else goes wrong ends its step, never the program.</summary>
     internal void Frame(double seconds)
     {
         using var _ = Enter();
@@ -79,22 +98,17 @@ public sealed class Stage
         frameAt = double.MaxValue;
         IsStirred = false;
         Input.BeginFrame();
-        Host.DeliverEvents();
-        Screen.Measure();
-        Input.EndReports();
-        Scenes.Apply();
-        queue.Run();
-        Calls.StartNew();
-        Calls.Update();
-        Routines.Continue(endOfFrame: false);
-        Motions.Step(Time.Delta, Time.RealDelta);
-        Calls.LateUpdate();
-        Calls.StartNew();
-        Screen.Settle();
-        IsStirred |= Changes.PictureChanged;
-        Host.Draw();
-        Routines.Continue(endOfFrame: true);
-        BuryDead();
+        foreach (var step in Steps)
+        {
+            try
+            {
+                step(this);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, "The frame");
+            }
+        }
     }
 
     /// <summary>Makes this the current stage until the answer is disposed of.</summary>
@@ -111,6 +125,12 @@ public sealed class Stage
         {
             Log.Error(error, source);
         }
+    }
+
+    /// <summary>Calls all listeners of an event; an error in one doesn't stop the others.</summary>
+    internal void Raise(Action? listeners, object source)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, source);
     }
 
     /// <summary>Tells every component that the window has gained or lost the player's attention.</summary>
@@ -148,8 +168,8 @@ public sealed class Stage
         get
         {
             const double longest = 0.25;
-            if (IsStirred || Changes.PictureChanged || !queue.IsEmpty || Scenes.HasChanges || Motions.AnyActive || Input.IsBusy) return 0;
-            return Math.Clamp(Math.Min(frameAt - Time.Real, Routines.RestingSeconds), 0, longest);
+            if (IsStirred || Changes.PictureChanged || !queue.IsEmpty || Scenes.HasChanges || Input.IsBusy) return 0;
+            return Math.Clamp(Math.Min(frameAt - Time.Real, Math.Min(Routines.RestingSeconds, Motions.RestingSeconds)), 0, longest);
         }
     }
 
@@ -177,7 +197,8 @@ public sealed class Stage
 
     internal void Bury(object destroyed) => dying.Add(destroyed);
 
-    void BuryDead()
+    /// <summary>Makes the last calls of what was destroyed.</summary>
+    internal void BuryDead()
     {
         for (var i = 0; i < dying.Count; i++)
         {
@@ -195,7 +216,9 @@ public sealed class Stage
 
     void Tell(Action<Component> call)
     {
-        foreach (var component in Scenes.FindAll<Component>()) Guard(() => call(component), component);
+        foreach (var component in Scenes.FindAll<Component>())
+            if (!component.IsGone)
+                Guard(() => call(component), component);
     }
 
     void EndBuild()
