@@ -126,8 +126,8 @@ public sealed class GameHud : Component
 
         PlaceBar(isLow);
         Put(Solve.Object, new(0.5f, 0), new(0, Edge + 4), new(MathF.Min(width - 2 * Edge, 240), 52));
-        Put(TopPoint, new(0.5f, 1), new(0, isLow ? -42 : IsRoomy ? -62 : -74), default);
-        Put(BottomPoint, new(0.5f, 0), new(0, isLow ? Edge : Bar.Height + Edge + 4), default);
+        Put(TopPoint, new(0, 1), new(0, isLow ? -42 : IsRoomy ? -62 : -74), default);
+        Put(BottomPoint, new(1, 0), isLow ? new(-Bar.Width - 5, Edge) : new(0, Bar.Height + Edge + 4), default);
         Message.Place(isLow ? Edge : Bar.Height + Edge + 12, width - 2 * Edge);
 
         void PlaceStat(HudStat stat, float x)

@@ -45,7 +45,7 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
         yield return Wait.Seconds(settings.AutoMoveDelay);
         if (takesPicture)
-            table.Screenshots.CaptureGameView(table.Camera.Piles);
+            table.Screenshots.CaptureGameView(table.Camera.Table);
         foreach (var column in columns.ColumnViews)
             column.Object.Active = false;
         var center = table.Camera.Center;

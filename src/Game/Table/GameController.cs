@@ -22,6 +22,7 @@ public sealed class GameController : Component, IGameTable
     InputLocker inputLocker = null!;
     StyleProvider? styles;
     GameMove? gameMove;
+    ColumnView? pressedStock;
     bool isLaidOut;
 
     /// <summary>Called when a press hits no card.</summary>
@@ -59,6 +60,7 @@ public sealed class GameController : Component, IGameTable
         CardsMover = new(this, controller, hints, ProjectContext.GetInstance<IHintProvider>()!, columns, cards, settings, inputLocker, feedback);
         autoPlay = new(this, hints, controller.Game, inputLocker, settings);
         WinAnimation = new(this, columns, cards, settings);
+        Camera.Init(controller.Game);
         Input.PointerDown += OnPointerDown;
         Input.PointerMoved += OnPointerMoved;
         Input.PointerUp += OnPointerUp;
@@ -95,13 +97,11 @@ public sealed class GameController : Component, IGameTable
     /// <summary>Lets the cards fly to where the player's hand wants them.</summary>
     public void LayOut()
     {
-        columns.ViewData = ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData();
-        foreach (var column in columns.ColumnViews)
-            column.SetBottom(Camera.Bottom);
+        FitPiles();
         CardsMover.Lay(null);
     }
 
-    /// <summary>Takes back the last move; false while cards fly, and when there is none.</summary>
+    /// <summary>Takes back the last move; false when there is none, and while the player holds cards or the table plays by itself.</summary>
     public bool Undo()
     {
         if (gameMove is { IsLifted: true } || controller.Game.State == GameState.Finished || !CardsMover.Undo())
@@ -170,10 +170,16 @@ public sealed class GameController : Component, IGameTable
             controller.Game.OnGameStateChanged -= OnGameStateChanged;
     }
 
-    void OnFitted()
+    void FitPiles()
     {
+        columns.ViewData = Camera.Layout;
         foreach (var column in columns.ColumnViews)
             column.SetBottom(Camera.Bottom);
+    }
+
+    void OnFitted()
+    {
+        FitPiles();
         if (isLaidOut && controller.Game.State != GameState.Finished)
             CardsMover.PutAll();
     }
@@ -181,6 +187,7 @@ public sealed class GameController : Component, IGameTable
     void OnPointerDown(Vector2 position)
     {
         gameMove = null;
+        pressedStock = GetStock(position);
         if (GetCardView(position) is not { } view)
         {
             MissTap?.Invoke();
@@ -208,6 +215,11 @@ public sealed class GameController : Component, IGameTable
             return;
         }
         gameMove = null;
+        if (IsPutBack(dropped))
+        {
+            CardsMover.Lay(null, MoveType.TurnBack);
+            return;
+        }
         var column = GetDropColumn(dropped);
         if (column == null || !controller.CanMove(dropped.Move, column.Column))
         {
@@ -220,6 +232,13 @@ public sealed class GameController : Component, IGameTable
 
     void OnPointerClick(Vector2 position)
     {
+        if (Input.IsDoubleClick)
+        {
+            // It was meant for the card that has left already, not for what lies there now.
+            gameMove = null;
+            CardsMover.Lay(null);
+            return;
+        }
         if (gameMove is not { } tapped)
         {
             TryDeal(position);
@@ -229,21 +248,25 @@ public sealed class GameController : Component, IGameTable
         CardsMover.TryAutoMove(tapped);
     }
 
-    /// <summary>Deals from the stock if that was tapped.</summary>
+    /// <summary>Deals from the stock if the press began and ended there.</summary>
     void TryDeal(Vector2 position)
+    {
+        if (pressedStock is not { } stock || GetStock(position) != stock)
+            return;
+        var move = stock.Column.GetMove(null);
+        if (move is { Count: > 0 })
+            CardsMover.ApplyMove(move);
+        else
+            CardsMover.InvokeMoveFailed(move, stock);
+    }
+
+    ColumnView? GetStock(Vector2 position)
     {
         var count = Stage.HitBoxes.At(position, TableLayers.ColumnHits, hits);
         for (var i = 0; i < count; i++)
-        {
-            if (hits[i].Get<ColumnView>() is not { Column: Waste stock } column)
-                continue;
-            var move = stock.GetMove(null);
-            if (move is { Count: > 0 })
-                CardsMover.ApplyMove(move);
-            else
-                CardsMover.InvokeMoveFailed(move, column);
-            return;
-        }
+            if (hits[i].Get<ColumnView>() is { Column.ColumnType: ColumnType.Waste } stock)
+                return stock;
+        return null;
     }
 
     /// <summary>The card on top of those at a place.</summary>
@@ -252,21 +275,28 @@ public sealed class GameController : Component, IGameTable
         CardView? found = null;
         var count = Stage.HitBoxes.At(position, TableLayers.CardHits, hits);
         for (var i = 0; i < count; i++)
-            if (hits[i].Get<CardView>() is { } view && (found == null || view.Card.Place > found.Card.Place))
+        {
+            // A run on its way home is out of reach, and must not hide the piles under it.
+            if (hits[i].Get<CardView>() is { } view && columns[view.Card.ParentId].Column is Tableau && (found == null || view.IsOver(found)))
                 found = view;
+        }
         return found;
     }
+
+    /// <summary>Whether the cards were let go so near to their own pile that they are meant to stay there.</summary>
+    bool IsPutBack(GameMove dropped) =>
+        MathF.Abs(dropped.CardViews[0].Object.Position.X - columns[dropped.Move.Source.Id].Object.Position.X) < CardView.Size.X / 3;
 
     /// <summary>The nearest of the piles under the cards that takes them; if none does, any that lies there.</summary>
     ColumnView? GetDropColumn(GameMove dropped)
     {
         var view = dropped.CardViews[0];
-        var count = Stage.HitBoxes.In(Box.At(view.Object.Position, CardView.Size), TableLayers.CardHits | TableLayers.ColumnHits, hits);
+        var count = Stage.HitBoxes.In(Box.At(view.Object.Position, CardView.Size), TableLayers.ColumnHits, hits);
         ColumnView? nearest = null, any = null;
         var least = float.MaxValue;
         for (var i = 0; i < count; i++)
         {
-            var column = hits[i].Get<ColumnView>() ?? columns[hits[i].Get<CardView>()!.Card.ParentId];
+            var column = hits[i].Get<ColumnView>()!;
             any ??= column;
             var distance = Vector2.DistanceSquared(column.Object.Position, view.Object.Position);
             if (distance < least && controller.CanMove(dropped.Move, column.Column))

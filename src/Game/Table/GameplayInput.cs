@@ -8,11 +8,15 @@ namespace Corvane.Game.Table;
 /// <summary>Turns mouse and first finger into presses, drags and taps on the table; buttons and messages in front of it come first.</summary>
 public sealed class GameplayInput : Component
 {
-    /// <summary>A press that ends nearer than this to its start, in table units, is a tap however long it took.</summary>
-    const float ClickEpsilon = 0.2f;
+    /// <summary>A press that stays nearer than this to its start is a tap, however long it takes: in table units, and in points, since a hand trembles as much over a small window.</summary>
+    const float ClickEpsilon = 0.2f, LeastClickEpsilon = 5;
 
-    Vector2 screenPosition, downPosition;
-    bool pressWaits;
+    /// <summary>The second click of a double click comes within these seconds.</summary>
+    const double DoubleClickSeconds = 0.25;
+
+    Vector2 screenPosition, downPosition, clickPosition;
+    double downTime, clickTime = double.MinValue;
+    bool pressWaits, isDrag;
     InputLocker inputLocker = null!;
 
     public required Camera Camera { get; init; }
@@ -30,6 +34,9 @@ public sealed class GameplayInput : Component
     public event Action<Vector2>? PointerClick;
 
     public bool IsPointerDown { get; private set; }
+
+    /// <summary>Whether the last click was the second one of a double click.</summary>
+    public bool IsDoubleClick { get; private set; }
 
     /// <summary>The pointer's last place on the table.</summary>
     public Vector2 Position { get; private set; }
@@ -65,8 +72,8 @@ public sealed class GameplayInput : Component
         if (!wentDown || isOver)
             return;
         MoveTo(position);
-        IsPointerDown = true;
-        downPosition = Position;
+        (IsPointerDown, isDrag) = (true, false);
+        (downPosition, downTime) = (Position, Stage.Time.Real);
         PointerDown?.Invoke(Position);
     }
 
@@ -93,16 +100,26 @@ public sealed class GameplayInput : Component
             return false;
         screenPosition = screen;
         Position = Camera.ToWorld(screen);
+        isDrag |= IsPointerDown && !IsNear(downPosition);
         return true;
+    }
+
+    bool IsNear(Vector2 place)
+    {
+        var (way, most) = (Vector2.Abs(Position - place), MathF.Max(ClickEpsilon, LeastClickEpsilon * Stage.Screen.Density / Camera.PixelsPerUnit));
+        return way.X < most && way.Y < most;
     }
 
     void End()
     {
         IsPointerDown = false;
-        var way = Vector2.Abs(Position - downPosition);
-        if (way.X < ClickEpsilon && way.Y < ClickEpsilon)
-            PointerClick?.Invoke(Position);
-        else
+        if (isDrag)
+        {
             PointerUp?.Invoke(Position);
+            return;
+        }
+        IsDoubleClick = !IsDoubleClick && downTime - clickTime < DoubleClickSeconds && IsNear(clickPosition);
+        (clickPosition, clickTime) = (Position, downTime);
+        PointerClick?.Invoke(Position);
     }
 }

@@ -1,20 +1,28 @@
 using System.Numerics;
 using Corvane.Core;
+using Corvane.Game.Engine;
 using Corvane.Game.Screen;
+using Corvane.Game.Session;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>Keeps the whole table in view between the score above and the buttons below, whatever shape the window has.</summary>
+/// <summary>Keeps the whole table in view between the score above and the buttons below, with cards as large as the window allows.</summary>
 public sealed class TableCamera : Component
 {
     /// <summary>How far piles may grow below their places before they close up, in table units.</summary>
     const float TallGrowth = 15, WideGrowth = 8;
 
-    /// <summary>The share of the window's width that stays free beside the table.</summary>
-    const float TallMargin = 0.015f, WideMargin = 0.045f;
+    /// <summary>The share of the room's width that stays free on each side of the table.</summary>
+    const float NarrowMargin = 0.015f, WideMargin = 0.045f;
 
-    (Vector2 Screen, float Top, float Bottom) fittedTo;
+    /// <summary>So much larger must the cards become for all piles to stand in one row.</summary>
+    const float LeastGain = 1.1f;
+
+    GameViewDataProvider layouts = null!;
+    CorvaneGame? game;
+    bool isPhone, isOneRow;
+    (Vector2 Screen, Box Room) fittedTo;
 
     public required Camera Camera { get; init; }
 
@@ -23,8 +31,11 @@ public sealed class TableCamera : Component
 
     public bool IsFitted { get; private set; }
 
+    /// <summary>The layout that suits the window and the player's hand.</summary>
+    public GameViewData Layout => layouts.GetViewData(isOneRow);
+
     /// <summary>The rectangle around the places of all piles.</summary>
-    public Box Piles { get; private set; }
+    public Box Table => Layout.Places;
 
     /// <summary>The lowest place that cards may reach.</summary>
     public float Bottom { get; private set; }
@@ -32,46 +43,49 @@ public sealed class TableCamera : Component
     /// <summary>The part of the table in view.</summary>
     public Box View => Camera.View;
 
-    /// <summary>The places of all piles, where they begin.</summary>
-    public Box Table { get; private set; }
-
     public Vector2 Center => Camera.Object.WorldPosition;
 
     /// <summary>Before the pointer is read, so that it is on the table as it will be drawn.</summary>
     protected override int LateOrder => 50;
 
-    protected override void OnCreated()
+    public void Init(CorvaneGame shown)
     {
-        var positions = ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData().ColumnPositions;
-        var half = CardView.Size / 2;
-        var upper = positions.Max(position => position.Y);
-        var lower = positions.Min(position => position.Y);
-        Table = new(new(positions.Min(position => position.X) - half.X, lower - half.Y), new(positions.Max(position => position.X) + half.X, upper + half.Y));
+        game = shown;
+        layouts = ProjectContext.GetInstance<GameViewDataProvider>()!;
+        isPhone = !ProjectContext.GetInstance<IDeviceTypeProvider>()!.IsTablet();
     }
 
     protected override void OnLateUpdate()
     {
-        if (ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is not { ScreenReady: true } screen)
+        if (game == null || ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is not { ScreenReady: true } screen)
             return;
-        var top = Camera.ToScreen(screen.TopPoint.WorldPosition).Y;
-        var bottom = Camera.ToScreen(screen.BottomPoint.WorldPosition).Y;
-        var now = (Stage.Screen.Size, MathF.Round(top), MathF.Round(bottom));
-        if (now == fittedTo)
+        var (top, bottom) = (Camera.ToScreen(screen.TopPoint.WorldPosition), Camera.ToScreen(screen.BottomPoint.WorldPosition));
+        var room = new Box(new(MathF.Round(top.X), MathF.Round(bottom.Y)), new(MathF.Round(bottom.X), MathF.Round(top.Y)));
+        if (fittedTo == (Stage.Screen.Size, room))
             return;
-        fittedTo = now;
-        Fit(top, bottom);
+        fittedTo = (Stage.Screen.Size, room);
+        Fit(room);
         IsFitted = true;
         Fitted?.Invoke();
     }
 
-    void Fit(float top, float bottom)
+    void Fit(Box room)
     {
-        var (size, wide) = (Stage.Screen.Size, Stage.Screen.IsWide);
-        var width = size.X * (1 - 2 * (wide ? WideMargin : TallMargin));
-        var height = Table.Height + (wide ? WideGrowth : TallGrowth);
-        var pixelsPerUnit = MathF.Min(width / Table.Width, MathF.Max(top - bottom, 1) / height);
-        Camera.Height = size.Y / pixelsPerUnit;
-        Camera.Object.WorldPosition = new(Table.Center.X, Table.Max.Y - (top - size.Y / 2) / pixelsPerUnit);
-        Bottom = Table.Max.Y - (top - bottom) / pixelsPerUnit;
+        var (twoRows, oneRow) = (GetPixelsPerUnit(room, false), GetPixelsPerUnit(room, true));
+        isOneRow = Stage.Screen.IsWide && (isPhone || oneRow > twoRows * LeastGain);
+        var pixelsPerUnit = isOneRow ? oneRow : twoRows;
+        var aside = Stage.Screen.Size / 2 - new Vector2(room.Center.X, room.Max.Y);
+        Camera.Height = Stage.Screen.Size.Y / pixelsPerUnit;
+        Camera.Object.WorldPosition = new Vector2(Table.Center.X, Table.Max.Y) + aside / pixelsPerUnit;
+        Bottom = Table.Max.Y - room.Height / pixelsPerUnit;
+    }
+
+    float GetPixelsPerUnit(Box room, bool inOneRow)
+    {
+        var layout = layouts.GetViewData(inOneRow);
+        var (margin, growth) = !Stage.Screen.IsWide ? (NarrowMargin, TallGrowth) : (inOneRow ? NarrowMargin : WideMargin, WideGrowth);
+        var pile = layout.ColumnPositions[game!.ColumnProvider.GetColumns(ColumnType.Tableau)[0].Id];
+        var height = layout.Places.Max.Y - pile.Y + CardView.Size.Y / 2 + growth;
+        return MathF.Max(MathF.Min(room.Width * (1 - 2 * margin) / layout.Places.Width, room.Height / height), 1);
     }
 }

@@ -56,7 +56,8 @@ public sealed class Camera : Component
     public Picture TakePicture(Box? part = null) =>
         Picture.Painted(Stage.Screen.Take(this, part ?? new(Vector2.Zero, Stage.Screen.Size)));
 
-    internal float PixelsPerUnit => Stage.Screen.Size.Y / height;
+    /// <summary>How many pixels a unit of the world takes up.</summary>
+    public float PixelsPerUnit => Stage.Screen.Size.Y / height;
 
     /// <summary>From the world to a place on the screen in pixels; up is positive.</summary>
     public Vector2 ToScreen(Vector2 world) => (world - View.Min) * PixelsPerUnit;

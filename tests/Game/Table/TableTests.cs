@@ -10,6 +10,8 @@ namespace Corvane.Tests;
 
 public sealed class TableTests : IDisposable
 {
+    const int Stockpile = 18;
+
     readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
 
     public TableTests() => host.Until(() => Table is { AreCardsMoving: false } && Game.State == GameState.Start);
@@ -28,7 +30,7 @@ public sealed class TableTests : IDisposable
         {
             switch (random.Next(20))
             {
-                case 0: host.Resize(random.Next(360, 1600), random.Next(400, 1200)); break;
+                case 0: host.Resize(random.Next(320, 2560), random.Next(320, 1440)); break;
                 case 1 or 2 or 3: host.Do(() => Table.Undo()); break;
                 case 4: host.Tap(host.PlaceOf(host.Find("Bar/Hint"))); break;
                 case 5: host.Advance(random.NextSingle() * 2); break;
@@ -39,11 +41,100 @@ public sealed class TableTests : IDisposable
             host.Advance(random.Next(3) == 0 ? 0 : random.NextSingle() * 0.4);
             if (random.Next(10) > 0)
                 continue;
-            host.Until(() => !Table.AreCardsMoving);
-            // A card that was refused still shakes for a moment.
-            host.Advance(0.4);
-            host.Do(Check);
+            CheckAtRest();
         }
+    }
+
+    [Fact]
+    public void Whoever_plays_faster_than_the_cards_fly_loses_no_click()
+    {
+        Lay((8, "6"), (9, "5"), (10, "9"), (11, "8"), (12, "Q"), (13, "J"), (14, "2"), (15, "2"), (16, "2"), (17, "2"));
+        foreach (var column in (int[])[9, 11, 13])
+            host.Tap(Pixel(PlaceOf(column)));
+        Assert.Equal((2, 2, 2), (Count(8), Count(10), Count(12)));
+        foreach (var left in (int[])[2, 1, 0])
+        {
+            host.Tap(host.PlaceOf(host.Find("Bar/Undo")));
+            Assert.Equal(left, Game.Moves.Count);
+        }
+        CheckAtRest();
+    }
+
+    [Fact]
+    public void A_double_click_is_one_click()
+    {
+        Lay((8, "6"), (9, "75"), (10, "8"), (11, "2"), (12, "2"), (13, "2"), (14, "2"), (15, "2"), (16, "2"), (17, "2"));
+        for (var click = 0; click < 2; click++)
+            host.Tap(Pixel(PlaceOf(9)));
+        Assert.Equal((2, 1, 1), (Count(8), Count(9), Count(10)));
+        host.Advance(0.5);
+        var stock = Count(Stockpile);
+        for (var click = 0; click < 2; click++)
+            host.Tap(Pixel(Stock));
+        Assert.Equal(stock - 10, Count(Stockpile));
+    }
+
+    [Theory]
+    // Onto the pile, between it and one that doesn't take the card, and far below it.
+    [InlineData(9, 0, 0, 9)]
+    [InlineData(9, -1.2f, 0, 9)]
+    [InlineData(9, 0.5f, -5, 9)]
+    // Onto a pile that doesn't take it, onto the empty table, and back.
+    [InlineData(10, 0, 0, 8)]
+    [InlineData(12, 0, 4, 8)]
+    [InlineData(8, 0.5f, 0, 8)]
+    public void A_dragged_card_lands_where_a_person_means_it(int column, float x, float y, int expected)
+    {
+        Lay((8, "75"), (9, "6"), (10, "2"), (11, "6"), (12, "2"), (13, "2"), (14, "2"), (15, "2"), (16, "2"), (17, "2"));
+        var refused = 0;
+        Table.CardsMover.MoveFailed += (_, _) => refused++;
+        var card = Table.GetCardView(Game.ColumnProvider.GetColumn(8).TopCard!);
+        host.Drag(Pixel(PlaceOf(8)), Pixel(PlaceOf(column) + new Vector2(x, y)), 0.1);
+        Assert.Equal(expected, card.Card.ParentId);
+        Assert.Equal(expected == 8 && column != 8 ? 1 : 0, refused);
+        host.Until(() => !Table.AreCardsMoving);
+        host.Advance(0.5);
+        Assert.Equal(PlaceOf(expected), card.Object.Position);
+    }
+
+    [Fact]
+    public void One_undo_takes_back_a_stock_deal_with_both_runs_that_it_completed()
+    {
+        const string run = "KQJT98765432";
+        Lay((8, run), (9, run), (10, "2"), (11, "2"), (12, "2"), (13, "2"), (14, "2"), (15, "2"), (16, "3"), (17, "3"), (Stockpile, "55667788AA"));
+        host.Tap(Pixel(Stock));
+        host.Until(() => !Table.AreCardsMoving);
+        Assert.Equal((13, 13, 0, 0), (Count(0), Count(1), Count(8), Count(9)));
+        Assert.True(host.Do(() => Table.Undo()));
+        Assert.Equal((0, 0, 12, 12), (Count(0), Count(1), Count(8), Count(9)));
+        Assert.Empty(Game.Moves);
+        CheckAtRest();
+    }
+
+    [Fact]
+    public void A_long_pile_closes_up_and_opens_again()
+    {
+        Lay((8, "2Q2Q2Q2QKQJT98765432"), (9, "4"), (10, "K"), (11, "K"));
+        var pile = host.Do(() => Table.GetColumnView(Game.ColumnProvider.GetColumn(8)));
+        var lowest = PlaceOf(8).Y - CardView.Size.Y / 2;
+        Assert.Equal(20, Count(8));
+        Assert.InRange(lowest, Table.Camera.Bottom - 0.01f, Table.Camera.Bottom + 0.5f);
+        for (var i = 1; i < Count(8); i++)
+            Assert.True(pile.GetCardPosition(i - 1).Y - pile.GetCardPosition(i).Y > 0.25f);
+        host.Tap(Pixel(pile.GetCardPosition(8) + new Vector2(0, CardView.Size.Y / 2 - 0.1f)));
+        host.Until(() => !Table.AreCardsMoving);
+        Assert.Equal(8, Count(8));
+        Assert.Equal(0.92f, pile.GetCardPosition(0).Y - pile.GetCardPosition(1).Y, 0.001f);
+    }
+
+    [Fact]
+    public void Whoever_leaves_while_the_cards_are_dealt_can_go_on()
+    {
+        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.StartNewRandom("test"));
+        host.Until(() => Table is { CardsMover.IsMoving: true } && Game.GameMode == GameMode.Random);
+        host.Do(() => CorvaneSceneManager.LoadScene(CorvaneSceneManager.MenuScene));
+        host.Advance(1);
+        Assert.False(host.Do(() => ProjectContext.GetInstance<Ui.InputLocker>()!.IsLocked));
     }
 
     [Fact]
@@ -99,12 +190,23 @@ public sealed class TableTests : IDisposable
         });
     }
 
+    /// <summary>Waits until all cards lie, a refused one has stopped shaking and the deal is saved; then screen, deal and save must agree.</summary>
+    void CheckAtRest()
+    {
+        host.Until(() => !Table.AreCardsMoving);
+        host.Advance(1.1);
+        host.Do(Check);
+    }
+
     void Check()
     {
         var cards = Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards).ToList();
         Assert.Equal(104, cards.Count);
         Assert.Equal(104, cards.Distinct().Count());
         Assert.False(ProjectContext.GetInstance<Ui.InputLocker>()!.IsLocked);
+        var save = ProjectContext.GetInstance<GameSaveProvider>()!.GetSave(Game.SaveKey!)!;
+        Assert.Equal(Game.Cards, save.Cards);
+        Assert.Equal(Game.Moves.Count, save.Moves.Count);
         foreach (var column in Game.ColumnProvider.GetColumns())
         {
             for (var i = 0; i < column.CardsCount; i++)
@@ -115,6 +217,38 @@ public sealed class TableTests : IDisposable
             }
         }
     }
+
+    /// <summary>Lays the piles out anew, from the bottom up, all face up but the stock. The other cards are home, but for two runs at least, and at the bottom of the stock.</summary>
+    void Lay(params (int Column, string Ranks)[] piles)
+    {
+        host.Do(() => LayOut(piles));
+        host.Advance(0.5);
+    }
+
+    void LayOut((int Column, string Ranks)[] piles)
+    {
+        var columns = Game.ColumnProvider.GetColumns();
+        var pack = columns.SelectMany(column => column.Cards).ToLookup(card => "A23456789TJQK"[CorvaneConst.GetRankIndex(card.Rank)]).ToDictionary(rank => rank.Key, rank => new Stack<Card>(rank));
+        foreach (var column in columns)
+            foreach (var card in column.Cards.ToList())
+                column.Remove(card);
+        var chosen = piles.Select(pile => (pile.Column, Cards: pile.Ranks.Select(rank => pack[rank].Pop()).ToList())).ToList();
+        var others = pack.Values.SelectMany(cards => cards).Chunk(13).Select((cards, i) => (Column: i < 6 ? 7 - i : Stockpile, Cards: cards.ToList()));
+        foreach (var (column, cards) in others.Concat(chosen))
+        {
+            cards.ForEach(card => card.IsOpened = column != Stockpile);
+            columns[column].AddRange(cards);
+        }
+        Table.CardsMover.PutAll();
+        foreach (var column in columns)
+            foreach (var card in column.Cards)
+                Table.GetCardView(card).UpdateState();
+    }
+
+    int Count(int column) => Game.ColumnProvider.GetColumn(column).CardsCount;
+
+    /// <summary>The place of the top card.</summary>
+    Vector2 PlaceOf(int column) => host.Do(() => Table.GetColumnView(Game.ColumnProvider.GetColumn(column)).GetCardPosition(Math.Max(0, Count(column) - 1)));
 
     Vector2 Stock => Table.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]).Object.Position;
 

@@ -31,6 +31,9 @@ public sealed class CardView : Component
     /// <summary>True from take-off to landing.</summary>
     public bool IsMoving => flight is { IsActive: true };
 
+    /// <summary>Where the card lies, or will when it has landed.</summary>
+    public Vector2 Place { get; private set; }
+
     /// <summary>True while the card lies in its pile.</summary>
     public bool IsLying => layer == TableLayers.Cards && !IsMoving;
 
@@ -64,11 +67,13 @@ public sealed class CardView : Component
     /// <summary>Gives the card its place in the drawing order. It is taken up when the card next takes off or lies down, so that a run leaves its pile in order.</summary>
     public void SetOrder(int slot) => order = slot * OrdersPerCard;
 
+    /// <summary>Whether the card is drawn over another one.</summary>
+    public bool IsOver(CardView other) => (!IsLying, order).CompareTo((!other.IsLying, other.order)) > 0;
+
     /// <summary>Lifts the card over all that lie, or lays it back.</summary>
     public void SetHeld(bool held)
     {
         layer = held ? TableLayers.Selection : TableLayers.Cards;
-        Box.Enabled = !held && Card.IsOpened;
         Shadow.Enabled = held;
         ApplyOrder();
     }
@@ -87,7 +92,8 @@ public sealed class CardView : Component
             ShowFace(Card.IsOpened);
             return;
         }
-        isOpened = true;
+        // It can be taken while it still turns.
+        isOpened = Box.Enabled = true;
         var half = settings.OpenDuration / 2;
         flip = new Sequence()
             .Append(Object.TurnTo(90, half).Ease(Ease.InSine))
@@ -104,6 +110,7 @@ public sealed class CardView : Component
     public Motion DoMove(Vector2 target, float duration, float delay)
     {
         StopMove();
+        Place = target;
         flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay).OnStarted(() => SetHeld(true)).OnEnded(Land);
         if (delay == 0)
             SetHeld(true);
@@ -114,7 +121,7 @@ public sealed class CardView : Component
     public void PutAt(Vector2 place)
     {
         StopMove();
-        Object.Position = place;
+        Place = Object.Position = place;
         Land();
     }
 
@@ -142,7 +149,7 @@ public sealed class CardView : Component
     {
         isOpened = opened;
         (Face.Enabled, Back.Enabled) = (opened, !opened);
-        Box.Enabled = opened && layer == TableLayers.Cards;
+        Box.Enabled = opened;
         if (flip is not { IsActive: true })
             Object.Turn = 0;
     }

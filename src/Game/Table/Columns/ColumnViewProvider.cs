@@ -25,6 +25,8 @@ public sealed class ColumnViewProvider
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             foreach (var column in game.ColumnProvider.GetColumns())
                 views[column.Id].Initialize(column, value.GetColumnViewData(column), cards);

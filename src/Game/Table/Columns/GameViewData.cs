@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Serialization;
 using Corvane.Game.Engine;
+using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
@@ -58,6 +59,16 @@ public sealed class GameViewData
 
     /// <summary>Where the cards come from when a deal begins, and go to when it is won.</summary>
     public Vector2 CardsWinAnimTarget => cardsWinAnimTarget;
+
+    /// <summary>The rectangle around the places of all columns.</summary>
+    public Box Places
+    {
+        get
+        {
+            var places = Box.Around(columnPositions);
+            return new(places.Min - CardView.Size / 2, places.Max + CardView.Size / 2);
+        }
+    }
 
     public ColumnViewData GetColumnViewData(ICardsColumn column) => new(
         column.Id < columnPositions.Length ? columnPositions[column.Id] : throw new InvalidDataException($"The layout has no place for column {column.Id}."),

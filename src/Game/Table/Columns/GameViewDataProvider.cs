@@ -6,5 +6,10 @@ namespace Corvane.Game.Table;
 /// <summary>Chooses the layout of the table for the player's hand.</summary>
 public sealed class GameViewDataProvider(CorvaneGameSetupData setup, HandModeProvider hand)
 {
-    public GameViewData GetViewData() => setup.Variants[hand.IsLeftHand && setup.Variants.Count > 1 ? 1 : 0];
+    /// <param name="isOneRow">Whether the finished runs and the stock stand beside the piles, not above them.</param>
+    public GameViewData GetViewData(bool isOneRow = false)
+    {
+        var index = (isOneRow ? 2 : 0) + (hand.IsLeftHand ? 1 : 0);
+        return setup.Variants[index < setup.Variants.Count ? index : 0];
+    }
 }

@@ -5,7 +5,10 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
-/// <summary>Turns every change of the deal into the motion of its cards. While a card flies, the table takes no input.</summary>
+/// <summary>
+/// Turns every change of the deal into the motion of its cards. The deal changes first and the cards follow, so the player can go on while they fly;
+/// only the opening deal and a complete run that waits to go home hold the input.
+/// </summary>
 public sealed class CardsMover(
     GameController table,
     CoreGameController controller,
@@ -18,7 +21,6 @@ public sealed class CardsMover(
     ITableFeedback feedback)
 {
     Routine? deal;
-    InputLocker.InputLock? dealLock;
     int flights, waitingRuns;
 
     /// <summary>Called when a move was made or taken back and its cards take off.</summary>
@@ -28,7 +30,10 @@ public sealed class CardsMover(
     public event Action<Move?, ColumnView?>? MoveFailed;
 
     /// <summary>True while cards fly, or a complete run waits to go home.</summary>
-    public bool IsMoving => flights > 0 || waitingRuns > 0 || dealLock != null;
+    public bool IsMoving => flights > 0 || IsBusy;
+
+    /// <summary>True while the deal must not be changed by the player.</summary>
+    bool IsBusy => waitingRuns > 0 || deal is { IsDone: false };
 
     /// <summary>Makes a move that has a target, and whatever follows from it.</summary>
     public void ApplyMove(Move move)
@@ -86,7 +91,7 @@ public sealed class CardsMover(
     /// <summary>Takes back the last move of the player, with the runs that went home after it.</summary>
     public bool Undo()
     {
-        if (IsMoving || controller.GetUndoMove() is not { } move)
+        if (IsBusy || controller.GetUndoMove() is not { } move)
             return false;
         for (var undone = move; undone != null; undone = undone.MoveType == MoveType.AutoMove ? controller.GetUndoMove() : null)
         {
@@ -139,21 +144,25 @@ public sealed class CardsMover(
     }
 
     /// <summary>Deals the cards: the pack comes flying, and from it all piles at once.</summary>
-    public void DealCardsAnimation()
-    {
-        dealLock = inputLocker.LockInput(true);
-        deal = table.Run(Deal());
-    }
-
-    /// <summary>Ends the deal where it is.</summary>
-    public void StopDealAnimation()
-    {
-        deal?.Stop();
-        dealLock?.Unlock();
-        dealLock = null;
-    }
+    public void DealCardsAnimation() => deal = table.Run(Deal());
 
     IEnumerator<Wait> Deal()
+    {
+        var inputLock = inputLocker.LockInput(true);
+        try
+        {
+            yield return Wait.For(BringPack());
+            feedback.OnDeal();
+            Lay(null, MoveType.Distribute);
+        }
+        finally
+        {
+            // Also when the player leaves in the middle of it.
+            inputLock.Unlock();
+        }
+    }
+
+    IEnumerator<Wait> BringPack()
     {
         var stock = columns.ColumnViews.First(column => column.Column.ColumnType == ColumnType.Waste);
         var top = cards[stock.Column.TopCard!];
@@ -173,15 +182,14 @@ public sealed class CardsMover(
         yield return Wait.Seconds(seconds);
         foreach (var view in cards.Views)
             view.PutAt(place);
-        feedback.OnDeal();
-        Lay(null, MoveType.Distribute);
-        StopDealAnimation();
     }
 
     void Fly(CardView view, MoveType type, float delay = 0, float? seconds = null, bool shakes = false)
     {
         var column = columns[view.Card.ParentId];
         var target = column.GetCardPosition(view.Card.Place);
+        if (table.IsHeld(view) || (view.IsMoving && view.Place == target))
+            return;
         if (!view.IsMoving)
             view.StopMove();
         if (view.Object.Position == target && !view.IsMoving)
@@ -192,14 +200,14 @@ public sealed class CardsMover(
             return;
         }
         view.Object.Active = true;
-        var inputLock = inputLocker.LockInput(true);
         var duration = seconds ?? settings.GetMoveTime(type, view.Object.Position, target);
         var arrived = false;
         flights++;
         view.DoMove(target, duration, delay).OnCompleted(() => arrived = true).OnEnded(() =>
         {
             flights--;
-            inputLock.Unlock();
+            if (table.IsGone)
+                return;
             column.HideInvisibleCards();
             if (!IsMoving)
                 Rest();

@@ -4,22 +4,11 @@ using Corvane.Game.Engine;
 namespace Corvane.Game.Table;
 
 /// <summary>Cards in the player's hand.</summary>
-public sealed class GameMove
+public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> cardViews)
 {
-    public GameMove(Vector2 pointer, Move move, IEnumerable<CardView> cardViews)
-    {
-        Move = move;
-        CardViews = [.. cardViews];
-        foreach (var view in CardViews)
-        {
-            view.StopMove();
-            view.MoveOffset = view.Object.Position - pointer;
-        }
-    }
+    public Move Move => move;
 
-    public Move Move { get; }
-
-    public IReadOnlyList<CardView> CardViews { get; }
+    public IReadOnlyList<CardView> CardViews { get; } = [.. cardViews];
 
     /// <summary>Whether the cards have left their pile: a tap never lifts them.</summary>
     public bool IsLifted { get; private set; }
@@ -27,12 +16,21 @@ public sealed class GameMove
     /// <summary>Has the cards follow the pointer.</summary>
     public void MoveToPosition(Vector2 pointer)
     {
+        if (!IsLifted)
+            Lift();
+        foreach (var view in CardViews)
+            view.Object.Position = pointer + view.MoveOffset;
+    }
+
+    void Lift()
+    {
+        // Known before a card is caught in its flight: whoever waits for its end must leave it in the hand.
+        IsLifted = true;
         foreach (var view in CardViews)
         {
-            if (!IsLifted)
-                view.SetHeld(true);
-            view.Object.Position = pointer + view.MoveOffset;
+            view.StopMove();
+            view.MoveOffset = view.Object.Position - pressed;
+            view.SetHeld(true);
         }
-        IsLifted = true;
     }
 }
