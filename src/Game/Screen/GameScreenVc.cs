@@ -184,7 +184,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     protected override void OnUpdate()
     {
         var input = Stage.Input;
-        // While cards fly no button takes a click, and a player who undoes quickly must not lose any.
+        // While a complete run waits to go home no button takes a click, and a player who undoes quickly must not lose any.
         wantsUndo |= input.WentDown(Key.Backspace)
             || (input.WentDown(Key.Z) && input.Modifiers.HasFlag(Modifiers.Command))
             || (inputLocker.IsLocked && input.WentDown(MouseButton.Left) && IsOver(Hud.Undo.Object));

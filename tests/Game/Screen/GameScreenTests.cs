@@ -54,8 +54,6 @@ public sealed class GameScreenTests : IDisposable
         host.Tap(undo);
         Assert.Single(Game.Moves);
         host.Tap(undo);
-        Assert.Single(Game.Moves);
-        Rest();
         Assert.Empty(Game.Moves);
     }
 
