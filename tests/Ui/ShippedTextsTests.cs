@@ -46,6 +46,6 @@ public partial class ShippedTextsTests
     private static partial Regex Place();
 
     /// <summary>A key as text where a caption or a window asks for its words.</summary>
-    [GeneratedRegex("""\b(?:Says|GetValueByKey|(?:texts|ocalization[?]?)\.GetText)\("(\w+)["]""")]
+    [GeneratedRegex("""\b(?:Says|GetValueByKey|Add(?:Text|Title|TitleBar|Note|Row|Switch|FilledButton|SoftButton|PlainButton)|(?:texts|ocalization[?]?)\.GetText)\("(\w{2,})["]""")]
     private static partial Regex NamedKey();
 }
