@@ -37,7 +37,7 @@ public class HostTests
         using var host = new HeadlessHost();
         var clock = host.Do(() => new SceneObject("Clock").Add(new SecondsClock()));
         var waited = 0.0;
-        host.Do(() => host.Stage.Routines.Start(Wait()));
+        host.Do(() => host.Stage.Routines.Run(Wait()));
         host.Advance(0.1);
         var (frames, drawn) = (host.Stage.Time.Frame, host.FramesDrawn);
 

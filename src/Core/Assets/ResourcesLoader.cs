@@ -35,7 +35,7 @@ public sealed class ResourcesLoader
 
     /// <summary>Loads on another thread and reports in a later frame.</summary>
     public Routine LoadAssetAsync<T>(string path, Action<T?>? onComplete) where T : class =>
-        Stage.Current.Routines.Start(LoadAssetRoutine(path, onComplete));
+        Stage.Current.Routines.Run(LoadAssetRoutine(path, onComplete));
 
     /// <summary>The same as steps for a routine of the caller's own.</summary>
     public IEnumerator<Wait> LoadAssetRoutine<T>(string path, Action<T?>? onComplete) where T : class

@@ -24,7 +24,7 @@ public sealed class WhiteUI : Component
     public static WhiteUI Create(Stage stage)
     {
         WhiteUI? made = null;
-        stage.Screen.Layers.Add(SortingLayer);
+        stage.Screen.SortingLayers.Add(SortingLayer);
         stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
         {
             o.Layer = Layer;

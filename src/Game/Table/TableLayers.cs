@@ -21,5 +21,5 @@ static class TableLayers
     public const uint InterfaceObjects = 1 << 3;
 
     /// <summary>Tells the stage the order of the layers, in front of the ground.</summary>
-    public static void AddTo(Stage stage) => stage.Screen.Layers.AddRange([Cards, Selection, Interface]);
+    public static void AddTo(Stage stage) => stage.Screen.SortingLayers.AddRange([Cards, Selection, Interface]);
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Corvane.Stages;
 
 /// <summary>Shows a part of a larger content, which follows drags and the wheel, glides on, and springs back at its ends. Switched off it ignores the player, not the code.</summary>
-public class ScrollView : Component, IDraggable, IWheelable
+public sealed class ScrollView : Component, IDraggable, IWheelable
 {
     readonly Queue<(double Time, Vector2 Place)> trail = [];
     SceneObject? content, view;
@@ -92,7 +92,7 @@ public class ScrollView : Component, IDraggable, IWheelable
     }
 
     /// <summary>Puts the content in its place, whoever moves it.</summary>
-    protected internal virtual void MoveContent(Vector2 place)
+    internal void MoveContent(Vector2 place)
     {
         Content.Position = place;
         Tell();

@@ -76,7 +76,7 @@ public sealed class Picture : ILiving
         if (Known.TryGetValue(path, out var known) && known.TryGetTarget(out var used) && !used.IsGone) return Kept.GetOrAdd(path, used);
         foreach (var kind in Kinds)
         {
-            var file = Path.Combine(ShippedFolder, path + kind);
+            var file = Path.Combine(Host.ShippedFolder, path + kind);
             if (!File.Exists(file)) continue;
             var opened = Kept.GetOrAdd(path, _ => Open(file, path));
             Known[path] = new(opened);
@@ -88,10 +88,10 @@ public sealed class Picture : ILiving
     /// <summary>All pictures in a folder below the shipped one, by name.</summary>
     public static List<Picture> LoadAll(string folder)
     {
-        var full = Path.Combine(ShippedFolder, folder);
+        var full = Path.Combine(Host.ShippedFolder, folder);
         if (!Directory.Exists(full)) return [];
         return [.. Directory.EnumerateFiles(full).Where(f => Kinds.Contains(Path.GetExtension(f))).Order(StringComparer.Ordinal)
-            .Select(f => Load(Path.GetRelativePath(ShippedFolder, f).Replace('\\', '/')))];
+            .Select(f => Load(Path.GetRelativePath(Host.ShippedFolder, f).Replace('\\', '/')))];
     }
 
     /// <summary>Opens the picture on a worker thread, so that the frame that first shows it need not wait; null when there is none.</summary>
@@ -152,8 +152,6 @@ public sealed class Picture : ILiving
 
     static Picture From(SKImage image, float pixelsPerUnit, string name) =>
         new(new(name, () => FromImage(image))) { PixelsPerUnit = pixelsPerUnit };
-
-    static string ShippedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
 
     static Picture Open(string file, string path) => Path.GetExtension(file) == ".svg"
         ? new(new(path, () => ReadSvg(File.ReadAllText(file))), () => MeasureSvg(file))

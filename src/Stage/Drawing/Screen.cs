@@ -38,7 +38,7 @@ public sealed partial class Screen
     public Box SafeArea => stage.Host.SafeArea;
 
     /// <summary>The named layers of the drawing order, the last in front.</summary>
-    public List<string> Layers { get; } = ["Default"];
+    public List<string> SortingLayers { get; } = ["Default"];
 
     /// <summary>Called when the window has another size; canvases have followed by then.</summary>
     public event Action? Resized;
@@ -131,6 +131,7 @@ public sealed partial class Screen
     internal SKImage Take(Camera camera, Box pixels)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)pixels.Width, (int)pixels.Height));
+        Arrange();
         if (stage.Changes.OrderChanged) Sort();
         if (camera.Background is { } background) surface.Canvas.Clear(background.ToSkia());
         painter.Waits = true;
@@ -231,7 +232,7 @@ public sealed partial class Screen
         stage.Changes.OrderChanged = false;
         items.Clear();
         cameras.Clear();
-        foreach (var scene in stage.Scenes.All()) Collect(scene.Root, new Sorting(Layers[0]), null, null, null);
+        foreach (var scene in stage.Scenes.All()) Collect(scene.Root, new Sorting(SortingLayers[0]), null, null, null);
         items.Sort(static (a, b) =>
             a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer) :
             a.Order != b.Order ? a.Order.CompareTo(b.Order) :
@@ -278,11 +279,11 @@ public sealed partial class Screen
 
     int PlaceOf(string layer)
     {
-        var place = Layers.IndexOf(layer);
+        var place = SortingLayers.IndexOf(layer);
         if (place >= 0) return place;
         stage.Log.Warning($"The screen has no layer \"{layer}\" yet; it is put in front of the others.");
-        Layers.Add(layer);
-        return Layers.Count - 1;
+        SortingLayers.Add(layer);
+        return SortingLayers.Count - 1;
     }
 
     /// <summary>A graphic with its place in the drawing order, and what fades and cuts it.</summary>

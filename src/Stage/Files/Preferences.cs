@@ -79,7 +79,7 @@ public sealed class Preferences
         changed = true;
         if (saveIsDue) return;
         saveIsDue = true;
-        stage.Routines.Start(SaveShortly());
+        stage.Routines.Run(SaveShortly());
     }
 
     IEnumerator<Wait> SaveShortly()

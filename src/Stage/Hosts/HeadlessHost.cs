@@ -39,7 +39,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public override DateTimeOffset Now => now;
     public override string UserFolder { get; }
     public override Device Device { get; }
-    public override bool IsFullScreen { get; set; }
+    public override bool FullScreen { get; set; }
     public override bool KeepsDisplayOn { get; set; }
     public override string Clipboard { get; set; } = "";
 

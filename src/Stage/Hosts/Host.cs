@@ -14,7 +14,7 @@ public abstract class Host
     /// <summary>The part of the surface, in pixels, that nothing of the device covers; up is positive.</summary>
     public virtual Box SafeArea => new(Vector2.Zero, PixelSize);
 
-    public abstract bool IsFullScreen { get; set; }
+    public abstract bool FullScreen { get; set; }
 
     /// <summary>Whether the display stays on though nobody touches anything.</summary>
     public abstract bool KeepsDisplayOn { get; set; }
@@ -26,7 +26,7 @@ public abstract class Host
     public abstract Device Device { get; }
 
     /// <summary>The folder of the files that come with the program; nothing is written there.</summary>
-    public string AssetsFolder { get; protected init; } = Path.Combine(AppContext.BaseDirectory, "assets");
+    public string AssetsFolder => ShippedFolder;
 
     /// <summary>The player's own folder, where the program keeps its files.</summary>
     public abstract string UserFolder { get; }
@@ -46,6 +46,9 @@ public abstract class Host
     /// <summary>Shows a page of the web, or begins a mail, outside the program. Addresses of other kinds could start anything, and are refused.</summary>
     public bool Open(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && Show(uri);
+
+    /// <summary>The same for pictures and sounds, which all stages share.</summary>
+    internal static string ShippedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
 
     /// <summary>The sound device; null is silence.</summary>
     internal virtual Speaker? Speaker => null;

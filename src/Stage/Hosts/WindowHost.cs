@@ -80,7 +80,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     public override Device Device { get; }
     public override DateTimeOffset Now => DateTimeOffset.Now;
 
-    public override bool IsFullScreen
+    public override bool FullScreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set => SDL_SetWindowFullscreen(window, value);

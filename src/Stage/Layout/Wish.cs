@@ -16,7 +16,7 @@ public readonly record struct Wish(float Min, float Preferred, float Flexible = 
     public static Wish None => new(-1, -1);
 }
 
-/// <summary>A component that wishes a size for its object: a caption, a picture, a row. When its wishes change it calls <see cref="Changes.Layout"/>.</summary>
+/// <summary>A component that wishes a size for its object: a caption, a picture, a row. When its wishes change it calls <see cref="SceneObject.ArrangeSoon"/>.</summary>
 public interface IWishesSize
 {
     /// <summary>Of several components on one object, the highest that says something is heard; among equals, the largest wish.</summary>

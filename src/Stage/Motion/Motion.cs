@@ -34,9 +34,9 @@ public abstract class Motion
     public bool IsActive { get; private set; } = true;
 
     /// <summary>True while it runs: active, and not paused.</summary>
-    public bool IsPlaying => IsActive && !IsPaused;
+    public bool IsPlaying => IsActive && !Paused;
 
-    public bool IsPaused { get; set; }
+    public bool Paused { get; set; }
 
     /// <summary>Seconds since it began to move.</summary>
     public double Elapsed => Math.Max(0, time - DelaySeconds);
@@ -57,7 +57,7 @@ public abstract class Motion
     internal Action? Ended { get; set; }
 
     /// <summary>Seconds until it begins to move.</summary>
-    internal double RestingSeconds => IsPaused ? double.MaxValue : HasBegun ? 0 : Math.Max(0, DelaySeconds - time);
+    internal double RestingSeconds => Paused ? double.MaxValue : HasBegun ? 0 : Math.Max(0, DelaySeconds - time);
 
     /// <summary>The whole length: delay and all repetitions.</summary>
     internal double TotalSeconds => DelaySeconds + (Times < 0 ? double.PositiveInfinity : Seconds * Times);
@@ -88,7 +88,7 @@ public abstract class Motion
         if (Within != null) return;
         if (HasBegun) Rewind();
         time = 0;
-        IsPaused = false;
+        Paused = false;
         if (IsActive) return;
         Revive();
         motions.Add(this);
@@ -107,7 +107,7 @@ public abstract class Motion
 
     internal void Advance(double seconds)
     {
-        if (!IsPaused && IsActive) Go(time + seconds);
+        if (!Paused && IsActive) Go(time + seconds);
     }
 
     /// <summary>Moves on to a moment; what it moves may throw, which ends only this motion.</summary>

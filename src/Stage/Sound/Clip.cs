@@ -30,7 +30,7 @@ public sealed unsafe class Clip
     /// <summary>The WAV file at a path below the shipped folder, like "sounds/deal"; null, and a line in the log, when it is missing or broken.</summary>
     public static Clip? Load(string path)
     {
-        var file = Path.Combine(AppContext.BaseDirectory, "assets", Path.ChangeExtension(path, ".wav"));
+        var file = Path.Combine(Host.ShippedFolder, Path.ChangeExtension(path, ".wav"));
         SDL_AudioSpec format;
         byte* samples;
         uint length;

@@ -130,7 +130,7 @@ public sealed class Routines
     internal Routines(Stage stage) => this.stage = stage;
 
     /// <summary>Starts a routine that ends with its host, or only with the stage; its first step runs now.</summary>
-    public Routine Start(IEnumerator<Wait> steps, Component? host = null)
+    public Routine Run(IEnumerator<Wait> steps, Component? host = null)
     {
         var routine = new Routine(steps, host, stage);
         if (host is { IsGone: true })

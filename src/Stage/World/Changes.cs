@@ -1,7 +1,7 @@
 namespace Corvane.Stages;
 
 /// <summary>What has changed since the last frame, so that a stage at rest draws and lays out nothing.</summary>
-public sealed class Changes
+sealed class Changes
 {
     internal bool PictureChanged { get; set; } = true;
     internal bool OrderChanged { get; set; } = true;

@@ -76,7 +76,7 @@ public abstract class Component : ILiving
     protected internal virtual int LateOrder => 0;
 
     /// <summary>Starts a routine; its first step runs now. It ends with this component, or when the object is switched off.</summary>
-    public Routine Run(IEnumerator<Wait> steps) => Stage.Routines.Start(steps, this);
+    public Routine Run(IEnumerator<Wait> steps) => Stage.Routines.Run(steps, this);
 
     /// <summary>Stops every routine that runs on this component.</summary>
     public void StopRoutines() => Stage.Routines.StopOf(this);

@@ -65,7 +65,6 @@ public sealed class Stage
     public Input Input { get; }
     public HitBoxes HitBoxes { get; } = new();
     public Log Log { get; } = new();
-    public Changes Changes { get; } = new();
 
     /// <summary>The texts and numbers that outlive the program.</summary>
     public Preferences Preferences => preferences ??= new(this, Host.UserFolder);
@@ -76,6 +75,7 @@ public sealed class Stage
     /// <summary>Templates that are asked for by name.</summary>
     public Dictionary<string, Func<SceneObject>> Templates { get; } = [];
 
+    internal Changes Changes { get; } = new();
     internal CallLists Calls { get; }
 
     /// <summary>The stage's one object of a class, made when first asked for: whatever is reached statically keeps its state here.</summary>
