@@ -25,7 +25,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     InputLocker inputLocker = null!;
     AudioManager audio = null!;
     DealQuestions questions = null!;
-    bool wantsUndo;
+    bool wantsUndo, wasLocked;
 
     public override string ScreenId => "game_screen";
 
@@ -187,7 +187,9 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         // While a complete run waits to go home no button takes a click, and a player who undoes quickly must not lose any.
         wantsUndo |= input.WentDown(Key.Backspace)
             || (input.WentDown(Key.Z) && input.Modifiers.HasFlag(Modifiers.Command))
-            || (inputLocker.IsLocked && input.WentDown(MouseButton.Left) && IsOver(Hud.Undo.Object));
+            // A click that the button has heard locks the table within this frame, and counts once.
+            || (wasLocked && input.WentDown(MouseButton.Left) && IsOver(Hud.Undo.Object));
+        wasLocked = inputLocker.IsLocked;
         if (!IsSubscribed || !HudGroup.TakesClicks || game.State == GameState.Finished)
             wantsUndo = false;
         else if (inputLocker.IsLocked)

@@ -46,6 +46,19 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_comes_and_goes_within_a_frame_undoes_one_move()
+    {
+        Move();
+        Move();
+        Rest();
+        var undo = host.PlaceOf(Hud.Undo.Object);
+        host.Press(undo);
+        host.Release(undo);
+        Rest();
+        Assert.Single(Game.Moves);
+    }
+
+    [Fact]
     public void Undoing_quickly_loses_no_click()
     {
         Move();
