@@ -18,7 +18,7 @@ public sealed class GameHud : Component
 
     const float Edge = 12;
 
-    float sideInset = 46;
+    (float Left, float Right) table = (-300, 300);
 
     public required HudStat Score { get; init; }
     public required HudStat Time { get; init; }
@@ -40,19 +40,6 @@ public sealed class GameHud : Component
     public required HintMessage Message { get; init; }
     public required SceneObject TopPoint { get; init; }
     public required SceneObject BottomPoint { get; init; }
-
-    /// <summary>How far the outer columns are from the window's edge: stage and record stand above them.</summary>
-    public float SideInset
-    {
-        get => sideInset;
-        set
-        {
-            if (MathF.Abs(sideInset - value) < 0.5f)
-                return;
-            sideInset = value;
-            Arrange();
-        }
-    }
 
     public bool IsSolveOffered
     {
@@ -91,6 +78,15 @@ public sealed class GameHud : Component
         });
     }
 
+    /// <summary>Stands the numbers above the table, whose edges are given from the middle of the window.</summary>
+    public void AlignWith(float left, float right)
+    {
+        if (table == (left, right))
+            return;
+        table = (left, right);
+        Arrange();
+    }
+
     /// <summary>Shows the record to beat, or the score in gold once no record is left.</summary>
     public void ShowRecord(string text, bool isBeaten)
     {
@@ -112,17 +108,18 @@ public sealed class GameHud : Component
         var (width, height) = (Object.Width, Object.Height);
         var isLow = height < LowHeight && width > height * 1.7f;
         var (labelSize, valueSize) = isLow ? (11, 17) : IsRoomy ? (13, 22) : (12, 20);
-        var column = IsRoomy ? Math.Clamp((width - 2 * SideInset) * 0.16f, 92, 165) : width / 3;
+        var (middle, span) = ((table.Left + table.Right) / 2, table.Right - table.Left);
+        var column = IsRoomy ? Math.Clamp(span * 0.16f, 92, 165) : width / 3;
         var line = isLow ? -20 : IsRoomy ? -32 : -36;
-        PlaceStat(Score, -column);
+        PlaceStat(Score, -1);
         PlaceStat(Time, 0);
-        PlaceStat(MovesMade, column);
+        PlaceStat(MovesMade, 1);
 
         StageText.Object.Active = IsRoomy;
         RecordText.Object.Active = IsRoomy && RecordText.Text != "";
-        var corner = MathF.Max(width / 2 - column * 1.5f - SideInset - 8, 0);
-        PlaceCorner(StageText.Object, 0);
-        PlaceCorner(RecordText.Object, 1);
+        var corner = MathF.Max(span / 2 - column * 1.5f - 8, 0);
+        PlaceCorner(StageText.Object, 0, table.Left);
+        PlaceCorner(RecordText.Object, 1, table.Right);
 
         PlaceBar(isLow);
         Put(Solve.Object, new(0.5f, 0), new(0, Edge + 4), new(MathF.Min(width - 2 * Edge, 240), 52));
@@ -130,18 +127,15 @@ public sealed class GameHud : Component
         Put(BottomPoint, new(1, 0), isLow ? new(-Bar.Width - 5, Edge) : new(0, Bar.Height + Edge + 4), default);
         Message.Place(isLow ? Edge : Bar.Height + Edge + 12, width - 2 * Edge);
 
-        void PlaceStat(HudStat stat, float x)
+        void PlaceStat(HudStat stat, int place)
         {
             stat.Object.Anchor = new(0.5f, 1);
-            stat.Object.Position = new(x, line);
+            stat.Object.Position = new((IsRoomy ? middle : 0) + place * column, line);
             stat.Arrange(column, labelSize, valueSize);
         }
 
-        void PlaceCorner(SceneObject o, int side)
-        {
-            (o.Anchor, o.Pivot) = (new(side, 1), new(side, 0.5f));
-            (o.Position, o.Size) = (new(side == 0 ? SideInset : -SideInset, line), new(corner, 28));
-        }
+        void PlaceCorner(SceneObject o, int side, float x) =>
+            (o.Anchor, o.Pivot, o.Position, o.Size) = (new(0.5f, 1), new(side, 0.5f), new(x, line), new(corner, 28));
     }
 
     /// <summary>A row below the cards, or a column beside them.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
@@ -253,8 +254,12 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     void AlignWithTable()
     {
-        var left = table.Camera.Camera.ToScreen(table.Camera.Table.Min).X;
-        Hud.SideInset = left * Hud.Object.Width / Stage.Screen.Size.X;
+        var (camera, places) = (table.Camera.Camera, table.Camera.Table);
+        var (one, other) = (GetX(places.Min), GetX(places.Max));
+        Hud.AlignWith(MathF.Min(one, other), MathF.Max(one, other));
+
+        // In a mirrored window left and right are exchanged.
+        float GetX(Vector2 place) => MathF.Round(Stage.Screen.ToLocal(camera.ToScreen(place), Hud.Object).X);
     }
 
     void OnGameStateChanged(GameState state)

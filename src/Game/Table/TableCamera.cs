@@ -60,7 +60,9 @@ public sealed class TableCamera : Component
         if (game == null || ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is not { ScreenReady: true } screen)
             return;
         var (top, bottom) = (Camera.ToScreen(screen.TopPoint.WorldPosition), Camera.ToScreen(screen.BottomPoint.WorldPosition));
-        var room = new Box(new(MathF.Round(top.X), MathF.Round(bottom.Y)), new(MathF.Round(bottom.X), MathF.Round(top.Y)));
+        // A screen that reads from right to left is mirrored, the table isn't.
+        var (left, right) = (MathF.Min(top.X, bottom.X), MathF.Max(top.X, bottom.X));
+        var room = new Box(new(MathF.Round(left), MathF.Round(bottom.Y)), new(MathF.Round(right), MathF.Round(top.Y)));
         if (fittedTo == (Stage.Screen.Size, room))
             return;
         fittedTo = (Stage.Screen.Size, room);

@@ -170,8 +170,10 @@ public sealed class GameScreenTests : IDisposable
     [InlineData(1280, 500)]
     [InlineData(1020, 599)]
     [InlineData(2560, 1440)]
-    public void It_fits_every_window(int width, int height)
+    [InlineData(667, 375, "ar")]
+    public void It_fits_every_window(int width, int height, string language = "en")
     {
+        host.Do(() => LocalizationController.Instance!.SetLanguage(language));
         host.Covered = (24, 16);
         host.Resize(width, height);
         host.Advance(0.5);
