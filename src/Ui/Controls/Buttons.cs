@@ -7,13 +7,16 @@ public static class Buttons
 {
     const float Height = 52;
 
+    /// <summary>Plain to see when the keys have chosen it.</summary>
+    static readonly StateColors Filled = new() { Selected = new(0.75f, 0.75f, 0.75f) };
+
     /// <summary>The tints of a ground that is seen only under the pointer.</summary>
     internal static StateColors OnlyUnderPointer { get; } = new()
     {
         Normal = Color.White.Alpha(0),
         Over = Color.White.Alpha(0.6f),
         Pressed = Color.White,
-        Selected = Color.White.Alpha(0.6f),
+        Selected = Color.White,
         Disabled = Color.White.Alpha(0),
     };
 
@@ -64,6 +67,6 @@ public static class Buttons
         var text = made.AddText(key, ProjectFontStyle.HeadlineBold, letters).Centred();
         (text.Wraps, text.LeastSize) = (false, 11);
         var both = made.Add(new MultiGraphicsButton { Graphics = [panel, text] });
-        return made.Add(new Button { Target = both }).Does(clicked);
+        return made.Add(new Button { Target = both, Colors = Filled }).Does(clicked);
     }
 }
