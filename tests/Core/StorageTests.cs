@@ -49,7 +49,7 @@ public class StorageTests
     }
 
     [Fact]
-    public void Missing_and_empty_entries_give_the_default_and_damaged_ones_an_error()
+    public void Missing_empty_and_damaged_entries_give_the_default()
     {
         using var host = new HeadlessHost();
         host.Do(() =>
@@ -61,7 +61,7 @@ public class StorageTests
             Assert.Equal("default", store.GetValue("empty", "default"));
             store.SetValue("letters", " true ");
             Assert.True(store.GetValue("letters", false));
-            Assert.Throws<FormatException>(() => store.GetValue("letters", 0L));
+            Assert.Equal(7, store.GetValue("letters", 7L));
             store.Delete<string>("letters");
             Assert.False(store.HasKey<string>("letters"));
         });

@@ -38,7 +38,6 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("{ \"hints\": ")]
     [InlineData("")]
     [InlineData("null")]
-    [InlineData("{ \"hints\": [] }")]
     public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged)
     {
         using (var host = new HeadlessHost(userFolder: folder))

@@ -10,8 +10,20 @@ public sealed class PrefsDataProvider(IJsonProvider jsonProvider) : IDataProvide
 
     public void SetValue<T>(string key, T value) => preferences.SetText(key, StoredText.Write(value, json));
 
-    public T GetValue<T>(string key, T defaultValue) =>
-        preferences.GetText(key) is { Length: > 0 } text ? StoredText.Read<T>(text, json) : defaultValue;
+    /// <summary>As promised; a damaged entry counts as none. People can edit the file, and one wrong word must not keep the program from starting.</summary>
+    public T GetValue<T>(string key, T defaultValue)
+    {
+        if (preferences.GetText(key) is not { Length: > 0 } text) return defaultValue;
+        try
+        {
+            return StoredText.Read<T>(text, json);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
+        {
+            Log.Here.Warning($"The preference \"{key}\" can't be read: {error.Message}");
+            return defaultValue;
+        }
+    }
 
     public void Delete<T>(string key) => preferences.Delete(key);
 

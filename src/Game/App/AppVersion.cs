@@ -15,7 +15,7 @@ public sealed class AppVersion
         if (!dataProvider.HasKey<string>(InstalledKey))
             dataProvider.SetValue(InstalledKey, dataProvider.HasKey<int>("number_session") ? OldVersion : runningVersion);
         CurrentVersion = Version.Parse(runningVersion);
-        InstalledVersion = Version.Parse(dataProvider.GetValue(InstalledKey, OldVersion));
+        InstalledVersion = Version.TryParse(dataProvider.GetValue(InstalledKey, OldVersion), out var installed) ? installed : Version.Parse(OldVersion);
     }
 
     public Version InstalledVersion { get; }

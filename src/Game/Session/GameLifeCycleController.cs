@@ -31,7 +31,8 @@ public sealed class GameLifeCycleController : IDisposable
     public void StartGame()
     {
         Game.ChangeState(GameState.Start);
-        saves.RequestGameSave();
+        // Dealing the cards takes seconds, and a program that is killed meanwhile is to come back with the same ones.
+        saves.RequestGameSave(instant: true);
     }
 
     /// <summary>The player leaves the deal half-way.</summary>

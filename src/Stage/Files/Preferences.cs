@@ -96,10 +96,10 @@ public sealed class Preferences
         {
             var kept = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file));
             foreach (var (key, value) in kept ?? throw new JsonException("It holds nothing."))
-                values[key] = value.ValueKind == JsonValueKind.Number ? value.GetInt32() : value.GetString()!;
+                values[key] = value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : value.ToString();
             return true;
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+        catch (JsonException error)
         {
             values.Clear();
             var aside = $"{file}.damaged-{stage.Host.Now:yyyyMMdd-HHmmss}";

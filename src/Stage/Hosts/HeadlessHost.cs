@@ -168,6 +168,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     {
         Do(Stage.TellQuit);
         if (ownsFolder) Directory.Delete(UserFolder, recursive: true);
+        errors.RemoveAll(error => expected.Exists(error.ToString().Contains));
         if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
     }
 
@@ -195,11 +196,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     internal override void Written(LogEntry entry)
     {
         if (entry.Level != LogLevel.Error) return;
-        lock (errors)
-        {
-            if (expected.Exists(entry.ToString().Contains)) return;
-            errors.Add(entry);
-        }
+        lock (errors) errors.Add(entry);
     }
 
     void Frame(double seconds)

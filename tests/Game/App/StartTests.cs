@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Session;
@@ -43,6 +44,25 @@ public sealed class StartTests
         game.Host.Until(() => answers.Count == 2, seconds: 1);
         Assert.Equal(["404", "failed"], answers);
         Assert.Equal(0, server.Waiting);
+    }
+
+    [Fact]
+    public void Whatever_somebody_wrote_into_the_players_file_the_game_starts()
+    {
+        using var first = new WholeGame();
+        first.Host.Do(first.Root.Begin);
+        first.Host.Advance(2);
+        var file = Path.Combine(first.Host.UserFolder, "preferences.json");
+        var values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file))!;
+        foreach (var nonsense in new object?[] { "xx", "-7", "99999999999999999999", 0.5, false, null, new[] { 1 } })
+        {
+            File.WriteAllText(file, JsonSerializer.Serialize(values.Keys.ToDictionary(key => key, _ => nonsense)));
+            using var next = first.Kill();
+            next.Host.Expect("Json");
+            next.Host.Do(next.Root.Begin);
+            next.Host.Until(() => next.Deal is { State: GameState.Start });
+            next.Host.Advance(1);
+        }
     }
 
     [Fact]

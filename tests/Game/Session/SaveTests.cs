@@ -71,12 +71,12 @@ public class SaveTests
     {
         using var game = new WholeGame(gameScene: TableScene.Build);
         var deal = game.Start(games => games.StartNewHighScoreGame("test"));
-        game.Host.Advance(3);
         for (var step = 0; step < 60; step++)
         {
             game.Host.Do(() =>
             {
-                if (step % 3 == 0 && deal.State != GameState.Finished)
+                // At first the cards are still being dealt.
+                if (step > 6 && step % 3 == 0 && deal.State != GameState.Finished)
                     ((GameController)game.Get<IGameTable>()).CardsMover.ApplyMove(game.NextMove);
             });
             game.Host.Advance(0.4);
@@ -156,7 +156,7 @@ public class SaveTests
 
     [Theory]
     [InlineData("{ no JSON", null, null)]
-    [InlineData("""{"_installDate":"2020-01-05T10:00:00","_assignedLevels":{"2020-02-01T00:00:00":{"_progress":0.5},"2020-02-02T00:00:00":null},"isTutorialShown":true}""",
+    [InlineData("""{"_installDate":"2020-01-05T10:00:00","_assignedLevels":{"2020-02-01T00:00:00":{"_progress":0.5},"2020-02-02T00:00:00":null,"2020-02-02T08:00:00":{}},"isTutorialShown":true}""",
         null, "2020-01-05: 2020-02-01 0.5, 2020-02-02 0")]
     [InlineData("""{"_installDate":"2020-01-05T10:00:00","_assignedLevels":{}}""",
         """{"_installDate":"2019-03-01T00:00:00","_openedLevels":{"2019-03-02T00:00:00":null,"2019-03-03T00:00:00":{"actual":1,"IsComplete":false,"IsStarted":true}}}""",

@@ -48,7 +48,7 @@ public sealed class DailyChallengeMigration(Preferences preferences, IDataProvid
             // It has nothing to say of a level that was solved long ago.
             days = oldest.Levels.Select(level => (level.Key, level.Value?.IsComplete ?? true ? 1f : 0f));
         }
-        return new OldDailyProgress(installDate, later.IsTutorialShown, days.ToDictionary(day => day.Key.Date, day => day.Item2));
+        return new OldDailyProgress(installDate, later.IsTutorialShown, days.GroupBy(day => day.Key.Date).ToDictionary(day => day.Key, day => day.Max(level => level.Item2)));
     }
 
     static T Parse<T>(string text) => JsonSerializer.Deserialize<T>(text) ?? throw new JsonException("It holds nothing.");

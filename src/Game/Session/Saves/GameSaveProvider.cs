@@ -10,24 +10,15 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     /// <summary>Raised with every save of a deal in play.</summary>
     public event Action<GameSave>? GameSaved;
 
-    /// <summary>The deal under the key, or null. One that is damaged is deleted, so that a new one can be dealt.</summary>
+    /// <summary>The deal under the key, or null. One that can't be played is deleted, so that a new one can be dealt.</summary>
     public GameSave? GetSave(string saveKey)
     {
-        if (!dataProvider.HasKey<GameSave>(saveKey))
-            return null;
-        try
-        {
-            var save = Read(saveKey);
-            if (save != null)
-                Check(save);
+        var save = Read(saveKey);
+        if (save == null || FindDamage(save) is not { } damage)
             return save;
-        }
-        catch (Exception error) when (error is InvalidDataException or ArgumentException or FormatException)
-        {
-            Log.Here.Warning($"The saved game \"{saveKey}\" is damaged and was given up: {error.Message}");
-            DeleteSave(saveKey);
-            return null;
-        }
+        Log.Here.Warning($"The saved game \"{saveKey}\" was given up: {damage}");
+        DeleteSave(saveKey);
+        return null;
     }
 
     /// <summary>Saves the deal under its own key while it is being played; before and after that it does nothing.</summary>
@@ -48,17 +39,8 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     /// <summary>Replaces a save of version 2.10 by one of today's form.</summary>
     public void ConvertOldSave(string saveKey)
     {
-        if (!dataProvider.HasKey<GameSave>(saveKey))
-            return;
-        try
-        {
-            if (dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old)
-                SetSave(Convert(old, saveKey));
-        }
-        catch (ArgumentException error)
-        {
-            Log.Here.Warning($"The old saved game \"{saveKey}\" can't be read: {error.Message}");
-        }
+        if (dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old)
+            SetSave(Convert(old, saveKey));
     }
 
     GameSave? Read(string saveKey)
@@ -80,18 +62,19 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
         return save;
     }
 
-    /// <exception cref="InvalidDataException">The save holds cards that can't be played.</exception>
-    void Check(GameSave save)
+    /// <summary>Says what keeps the deal from being played; null when all is well.</summary>
+    string? FindDamage(GameSave save)
     {
         if (save.Cards is not { Length: > 0 })
-            return;
+            return null;
         var columns = rules.Foundations.Length + rules.Tableaux.Length + rules.Wastes.Length + rules.FreeCells.Length;
         var cards = Array.ConvertAll(save.Cards, Card.GetCard);
         if (!DealText.IsWholeDeck([.. cards.Where(card => !card.IsJoker).Select(card => new CardDataModel(card.Suit, card.Rank))]))
-            throw new InvalidDataException("Its cards are no whole deck.");
+            return "Its cards are no whole deck.";
         if (Array.Exists(cards, card => card.ParentId >= columns))
-            throw new InvalidDataException("A card lies on a column that isn't there.");
-        if (save.Moves == null || save.Moves.Exists(move => move.Cards == null || move.SourceId < 0 || Math.Max(move.SourceId, move.TargetId) >= columns))
-            throw new InvalidDataException("A move leads to a column that isn't there.");
+            return "A card lies on a column that isn't there.";
+        return save.Moves == null || save.Moves.Exists(move => move.Cards == null || move.SourceId < 0 || Math.Max(move.SourceId, move.TargetId) >= columns)
+            ? "A move leads to a column that isn't there."
+            : null;
     }
 }
