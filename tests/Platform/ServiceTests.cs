@@ -120,6 +120,6 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(["Failed -1 not initialized ", "Failed -2 age gate ", "Success 0  Ann", "Failed 7 offline "], answers);
         Assert.DoesNotContain("Facebook_Logout()", plugins.Calls);
 
-        void Answer(FacebookResultType result, FbLoginError error, FbUserData? user) => answers.Add($"{result} {error.Code} {error.Message} {user?.Name}");
+        void Answer(FacebookResultType result, FbLoginError error, FbUserData? user) => answers.Add(FormattableString.Invariant($"{result} {error.Code} {error.Message} {user?.Name}"));
     }
 }

@@ -47,7 +47,7 @@ public class LayoutTests
                 child.Add(new SizeHint { MinWidth = sizes[0], PreferredWidth = sizes[1], FlexibleWidth = sizes[2], PreferredHeight = 10 });
             }
             parent.Arrange();
-            return string.Join(' ', parent.Children.Skip(1).Select(c => $"{c.BoundsIn(parent).Min.X + 100:0.##}+{c.Width:0.##}"));
+            return string.Join(' ', parent.Children.Skip(1).Select(c => FormattableString.Invariant($"{c.BoundsIn(parent).Min.X + 100:0.##}+{c.Width:0.##}")));
         });
         Assert.Equal(expected, places);
     }

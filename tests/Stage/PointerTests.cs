@@ -15,11 +15,11 @@ public class PointerTests
 
         public bool Wheeled(Pointer pointer)
         {
-            Write("wheel " + pointer.Wheel.Y, pointer);
+            Write(FormattableString.Invariant($"wheel {pointer.Wheel.Y}"), pointer);
             return true;
         }
 
-        void Write(string what, Pointer pointer) => lines.Add($"{Object.Name}: {what} by {pointer.Id} at {pointer.Position.X}");
+        void Write(string what, Pointer pointer) => lines.Add(FormattableString.Invariant($"{Object.Name}: {what} by {pointer.Id} at {pointer.Position.X}"));
     }
 
     [Fact]
