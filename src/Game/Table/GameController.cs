@@ -23,6 +23,7 @@ public sealed class GameController : Component, IGameTable
     StyleProvider? styles;
     GameMove? gameMove;
     ColumnView? pressedStock;
+    HandShadow handShadow = null!;
     bool isLaidOut;
 
     /// <summary>Called when a press hits no card.</summary>
@@ -56,6 +57,7 @@ public sealed class GameController : Component, IGameTable
         styles = ProjectContext.GetInstance<StyleProvider>()!;
         cards = new(Field, new CardSkins(Stage.Host.AssetsFolder, styles), settings);
         styles.Changed += cards.DressAll;
+        handShadow = new(Field);
         columns = new(Field, controller.Game, ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData(), cards);
         CardsMover = new(this, controller, hints, ProjectContext.GetInstance<IHintProvider>()!, columns, cards, settings, inputLocker, feedback);
         autoPlay = new(this, hints, controller.Game, inputLocker, settings);
@@ -194,7 +196,7 @@ public sealed class GameController : Component, IGameTable
             return;
         }
         if (controller.CanTakeCard(view.Card) && controller.Game.ColumnProvider.GetColumn(view.Card.ParentId).GetMove(view.Card) is { } move)
-            gameMove = new(position, move, move.Cards.Select(card => cards[card]));
+            gameMove = new(position, move, move.Cards.Select(card => cards[card]), handShadow);
     }
 
     void OnPointerMoved(Vector2 position)
@@ -215,6 +217,7 @@ public sealed class GameController : Component, IGameTable
             return;
         }
         gameMove = null;
+        handShadow.Fall();
         if (IsPutBack(dropped))
         {
             CardsMover.Lay(null, MoveType.TurnBack);
@@ -232,6 +235,7 @@ public sealed class GameController : Component, IGameTable
 
     void OnPointerClick(Vector2 position)
     {
+        handShadow.Fall();
         if (Input.IsDoubleClick)
         {
             // It was meant for the card that has left already, not for what lies there now.

@@ -93,18 +93,20 @@ public sealed class Panel : Graphic
             Redraw();
             return false;
         }
-        var gradient = Gradient;
-        filled ??= new("A gradient", () => new(pixels, canvas =>
-        {
-            using var shader = gradient.ToShader(rect, Color.White);
-            using var paint = new SKPaint { IsAntialias = true, Shader = shader };
-            canvas.DrawRoundRect(rect, round, round, paint);
-        }));
+        filled ??= Fill(Gradient, rect, pixels, round);
         var raster = filledShown.For(filled, painter.Size, painter.Color, painter);
         if (raster?.Art != filled) return false;
         painter.Draw(raster, SKRect.Create(painter.Size.X, painter.Size.Y), painter.Color);
         return true;
     }
+
+    /// <summary>On its own, since a method that makes a closure allocates it in every call.</summary>
+    static Art Fill(Gradient gradient, SKRect rect, SKSizeI pixels, float round) => new("A gradient", () => new(pixels, canvas =>
+    {
+        using var shader = gradient.ToShader(rect, Color.White);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        canvas.DrawRoundRect(rect, round, round, paint);
+    }));
 
     /// <summary>Skia keeps the blurred edges of a rectangle and only stretches them, as long as nothing turns it.</summary>
     void DrawShadow(Painter painter, Shadow falls, float radius)

@@ -26,7 +26,7 @@ public sealed partial class Input
     public float DragThreshold { get; set; } = 10;
 
     /// <summary>The fingers on the screen, and those that were lifted in this frame.</summary>
-    public IEnumerable<Touch> Touches => touching.Select(f => new Touch(f.Number, f.Position, f.Phase));
+    public IEnumerable<Touch> Touches => touching.Count == 0 ? [] : touching.Select(f => new Touch(f.Number, f.Position, f.Phase));
 
     public int TouchCount => touching.Count;
 
@@ -74,7 +74,7 @@ public sealed partial class Input
 
     /// <summary>Whether a finger, by its number, or the mouse is over something of a canvas that takes clicks.</summary>
     public bool IsOverInterface(int pointer = -1) =>
-        (pointer < 0 ? mouse[0] : fingers.Find(f => f.Id == pointer)) is { } found && stage.Screen.Hit(found.Position, onCanvas: true) != null;
+        (pointer < 0 ? mouse[0] : FindFinger(pointer)) is { } found && stage.Screen.Hit(found.Position, onCanvas: true) != null;
 
     /// <summary>False while nothing is pressed and no report is left for the next frame.</summary>
     internal bool IsBusy => touching.Count > 0 || Array.Exists(mouse, static m => m.IsDown);
@@ -144,7 +144,7 @@ public sealed partial class Input
         var number = 0;
         while (touching.Exists(f => f.Number == number)) number++;
         touching.Add(new(finger, number, position, TouchPhase.Began, false));
-        var pointer = fingers.Find(f => f.Id == number);
+        var pointer = FindFinger(number);
         if (pointer == null) fingers.Add(pointer = new(stage, number, MouseButton.Left));
         pointer.Position = position;
         Press(pointer);
@@ -237,7 +237,16 @@ public sealed partial class Input
         for (var i = touching.Count - 1; i >= 0; i--) FingerReleased(touching[i].Device, touching[i].Position, taken: true);
     }
 
-    Pointer PointerOf(Finger finger) => fingers.Find(f => f.Id == finger.Number)!;
+    Pointer PointerOf(Finger finger) => FindFinger(finger.Number)!;
+
+    /// <summary>Without a closure: the table asks in every frame.</summary>
+    Pointer? FindFinger(int id)
+    {
+        foreach (var finger in fingers)
+            if (finger.Id == id)
+                return finger;
+        return null;
+    }
 
     readonly record struct Finger(long Device, int Number, Vector2 Position, TouchPhase Phase, bool Lifted);
 }

@@ -7,6 +7,7 @@ static class BenchCommand
     [
         ("Drawing", DrawingBench.Run),
         ("Patience engine", EngineBench.Run),
+        ("Table", TableBench.Run),
         ("Window", WindowBench.Run),
     ];
 

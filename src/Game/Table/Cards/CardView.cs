@@ -10,6 +10,9 @@ public sealed class CardView : Component
     /// <summary>The size of every card in table units.</summary>
     public static readonly Vector2 Size = new(2, 2.8f);
 
+    /// <summary>The radius of its corners.</summary>
+    public const float Corner = 0.18f;
+
     /// <summary>The drawing orders that one card takes up.</summary>
     const int OrdersPerCard = 4;
 
@@ -103,8 +106,8 @@ public sealed class CardView : Component
             .On(Object);
     }
 
-    /// <summary>Darkens a card that can't be taken.</summary>
-    public void UpdateCanMove() => Face.Color = Card.CanMove ? Color.White : StuckColor;
+    /// <summary>Darkens a card that lies below others that don't move with it.</summary>
+    public void SetStuck(bool stuck) => Face.Color = stuck ? StuckColor : Color.White;
 
     /// <summary>Flies to a place; "ended" is reported once, whatever happens on the way.</summary>
     public Motion DoMove(Vector2 target, float duration, float delay)

@@ -7,8 +7,6 @@ namespace Corvane.Game.Table;
 /// <summary>The place of a pile on the table: it knows where each of its cards lies and which of them are covered.</summary>
 public sealed class ColumnView : Component
 {
-    const float CardCorner = 0.18f;
-
     CardsPositionCalculator calculator = null!;
     CardViewProvider cards = null!;
     float maxLength = float.MaxValue;
@@ -31,7 +29,7 @@ public sealed class ColumnView : Component
         return o.Add(new ColumnView
         {
             Ground = o.Add(new Image("pictures/table/column") { TakesClicks = false, Sorting = new(TableLayers.Cards, -1000) }),
-            Shadow = o.AddChild("Shadow").Add(new Panel(Color.White, CardCorner)
+            Shadow = o.AddChild("Shadow").Add(new Panel(Color.White, CardView.Corner)
             {
                 TakesClicks = false,
                 Sorting = new(TableLayers.Cards, -500),
@@ -71,7 +69,7 @@ public sealed class ColumnView : Component
         {
             var view = cards[Column.Cards[i]];
             view.SetOrder(Layout.SortingOrder + i);
-            view.UpdateCanMove();
+            view.SetStuck(Column is Tableau && !Column.Cards[i].CanMove);
         }
         if (Column.ColumnType != ColumnType.Waste || Column.CardsCount == 0)
             return;

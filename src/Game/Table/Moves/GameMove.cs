@@ -4,11 +4,11 @@ using Corvane.Game.Engine;
 namespace Corvane.Game.Table;
 
 /// <summary>Cards in the player's hand.</summary>
-public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> cardViews)
+public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> cardViews, HandShadow shadow)
 {
     public Move Move => move;
 
-    public IReadOnlyList<CardView> CardViews { get; } = [.. cardViews];
+    public CardView[] CardViews { get; } = [.. cardViews];
 
     /// <summary>Whether the cards have left their pile: a tap never lifts them.</summary>
     public bool IsLifted { get; private set; }
@@ -32,5 +32,6 @@ public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> c
             view.MoveOffset = view.Object.Position - pressed;
             view.SetHeld(true);
         }
+        shadow.Rise(CardViews);
     }
 }

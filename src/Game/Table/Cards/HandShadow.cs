@@ -1,0 +1,30 @@
+using System.Numerics;
+using Corvane.Stages;
+
+namespace Corvane.Game.Table;
+
+/// <summary>The deep shadow under the cards that the player holds: it lifts them off the table.</summary>
+public sealed class HandShadow(SceneObject field)
+{
+    const double RiseSeconds = 0.12, FallSeconds = 0.18;
+
+    readonly Panel panel = field.AddChild("Hand shadow").Add(new Panel(Color.White.Alpha(0), CardView.Corner)
+    {
+        TakesClicks = false,
+        Sorting = new(TableLayers.Selection, -2),
+        Shadow = new(0.7f, 0.3f, Color.Black.Alpha(0.4f)),
+    });
+
+    /// <summary>Puts it under a run; it stays with the run until the cards lie again.</summary>
+    public void Rise(CardView[] run)
+    {
+        var (shadow, length) = (panel.Object, run[^1].Object.Position - run[0].Object.Position);
+        shadow.SetParent(run[0].Object, keepWorld: false);
+        // A little smaller than the cards, so that only what falls beside them is seen.
+        shadow.Size = CardView.Size + Vector2.Abs(length) - new Vector2(0.1f);
+        shadow.Position = length / 2;
+        panel.FadeTo(1, RiseSeconds);
+    }
+
+    public void Fall() => panel.FadeTo(0, FallSeconds);
+}
