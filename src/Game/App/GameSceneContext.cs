@@ -64,7 +64,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var scoreFacade = Bound<IScoreFacade>(new ScoreFacade(score, scoring, wastePenalty: null, duration, multipliers, groups));
         var controller = AddClient(Bound(new CoreGameController(game, scoreFacade, scoring, groups, this)));
 
-        var hintProvider = Bound<IHintProvider>(new SpiderHintProvider(game));
+        var hintProvider = Bound<IHintProvider>(new SpiderHintProvider(controller));
         var hints = Bound(new HintController(game, hintProvider, groups, Highlights));
         lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
         Table.Init(controller, hints, lifeCycle);

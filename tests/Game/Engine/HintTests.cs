@@ -30,6 +30,17 @@ public class HintTests
         Assert.Equal("1:0>1 1:0>2", Write(deal.Hints.GetHint()));
     }
 
+    [Fact]
+    public void A_hint_moves_the_cards_that_lie_there_not_their_twins()
+    {
+        var deal = TestTable.Lay(Fill("8D 7S", "8C 7S", "8H"));
+        deal.Hints.GetHint();
+        deal.Play(deal.Move(0, 1, 2));
+        deal.Play(deal.Move(1, 1, 0));
+        deal.Play(deal.Move(2, 1, 1));
+        Assert.All(deal.Hints.GetHint().Hints, item => Assert.Same(item.Move.Source.TopCard, item.Move.Cards[^1]));
+    }
+
     [Theory]
     [InlineData("", "KD 7S", "", HintType.EmptyColumn)]
     [InlineData("-2S", "KD", "", HintType.OpenCard)]

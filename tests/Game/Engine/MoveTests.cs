@@ -26,6 +26,19 @@ public class MoveTests
     }
 
     [Fact]
+    public void A_move_that_is_made_again_earns_nothing_and_its_undo_takes_nothing()
+    {
+        var deal = TestTable.Lay("9C 7H", "8H");
+        var move = deal.Move(0, 1, 1);
+        deal.Play(move);
+        deal.Play(deal.Move(1, 1, 0));
+        deal.Play(move);
+        deal.Undo();
+        Assert.Equal(2, deal.Score.TotalScore);
+        Assert.Single(deal.Game.CardsIndexesWithScore);
+    }
+
+    [Fact]
     public void A_move_turns_up_the_card_that_it_uncovers_and_its_undo_turns_it_down()
     {
         var deal = TestTable.Lay("-KD 9S 8S", "TH");

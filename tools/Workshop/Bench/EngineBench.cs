@@ -36,7 +36,7 @@ static class EngineBench
                 if (deal.Game.ColumnProvider.GetColumns(ColumnType.Tableau).Sum(column => column.CardsCount) < CrowdedTableaux)
                     continue;
                 var before = GC.GetAllocatedBytesForCurrentThread();
-                times.Add(MeasureHint(deal.Game));
+                times.Add(MeasureHint(deal.Controller));
                 bytes += (GC.GetAllocatedBytesForCurrentThread() - before) / Tries;
             } while (deal.PlayHint());
         }
@@ -44,12 +44,12 @@ static class EngineBench
     }
 
     /// <summary>The shortest of a few tries: the others tell what else the machine was doing.</summary>
-    static double MeasureHint(CorvaneGame game)
+    static double MeasureHint(CoreGameController controller)
     {
         var shortest = double.MaxValue;
         for (var i = 0; i < Tries; i++)
         {
-            var hints = new SpiderHintProvider(game);
+            var hints = new SpiderHintProvider(controller);
             var start = Stopwatch.GetTimestamp();
             hints.GetHint();
             shortest = Math.Min(shortest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);

@@ -21,7 +21,7 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
         Score.SetGame(game);
         var facade = new ScoreFacade(Score, scoring, null, new GameDurationProvider(0, 3599), [], this);
         Controller = new CoreGameController(game, facade, scoring, this, this);
-        Hints = new SpiderHintProvider(game);
+        Hints = new SpiderHintProvider(Controller);
     }
 
     public CorvaneGame Game { get; }

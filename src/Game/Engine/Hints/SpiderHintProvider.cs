@@ -16,11 +16,11 @@ public sealed class SpiderHintProvider : IHintProvider
     readonly IReadOnlyList<ICardsColumn> stocks;
     readonly PositionSet positions = new();
     HintModel? bestHint;
-    byte[] bestHintPosition = [];
 
-    public SpiderHintProvider(CorvaneGame game)
+    public SpiderHintProvider(CoreGameController controller)
     {
-        this.game = game;
+        game = controller.Game;
+        controller.MoveExecutor.OnMovesChanged += () => bestHint = null;
         tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
         stocks = game.ColumnProvider.GetColumns(ColumnType.Waste);
     }
@@ -29,19 +29,13 @@ public sealed class SpiderHintProvider : IHintProvider
 
     public HintModel GetHint()
     {
-        var position = WriteKey(stackalloc byte[MaxKeyLength], default);
-        if (bestHint != null && position.SequenceEqual(bestHintPosition))
+        if (bestHint != null)
             return bestHint;
-        bestHintPosition = position.ToArray();
-        positions.Add(bestHintPosition);
+        positions.Add(WriteKey(stackalloc byte[MaxKeyLength], default).ToArray());
         return bestHint = GetBestHint();
     }
 
-    public void OnBeforeUndoMove()
-    {
-        positions.Remove(WriteKey(stackalloc byte[MaxKeyLength], default));
-        bestHint = null;
-    }
+    public void OnBeforeUndoMove() => positions.Remove(WriteKey(stackalloc byte[MaxKeyLength], default));
 
     HintModel GetBestHint()
     {

@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Game.Session;
 
 namespace Corvane.Game.Engine;
@@ -85,7 +86,7 @@ public sealed class MoveExecutor
                 TakeBack(move);
                 var code = EventTypeProvider.GetUndoEventType(move);
                 if (code == GameEventType.UndoMoveFromTableauToTableauStack)
-                    ForgetLastScoredCard();
+                    game.CardsIndexesWithScore.GetLastAndRemove();
                 Send(code);
                 break;
             case MoveType.Open:
@@ -138,11 +139,9 @@ public sealed class MoveExecutor
     void MoveCards(Move move)
     {
         var code = EventTypeProvider.GetEventType(game, move);
-        if (code == GameEventType.MoveFromTableauToTableauStack)
-        {
-            move.ScoreApplied = true;
+        move.ScoreApplied = code == GameEventType.MoveFromTableauToTableauStack;
+        if (move.ScoreApplied)
             RememberScoredCard(move.Cards[0]);
-        }
         Transfer(move);
         move.Score = Send(code);
     }
@@ -195,7 +194,7 @@ public sealed class MoveExecutor
             tableau.Remove(card);
             if (ContinuesRun(tableau, card))
             {
-                ForgetLastScoredCard();
+                game.CardsIndexesWithScore.GetLastAndRemove();
                 Send(GameEventType.UndoMoveFromTableauToTableauStack);
             }
             card.IsOpened = false;
@@ -208,12 +207,6 @@ public sealed class MoveExecutor
         => tableau.TopCard is { } top && game.RulesProvider.GetColumnRules(ColumnType.Tableau)!.AreCardsStackable(top.Model, card.Model);
 
     void RememberScoredCard(Card card) => game.CardsIndexesWithScore.Add((byte)game.CardProvider.GetCardIndex(card));
-
-    void ForgetLastScoredCard()
-    {
-        if (game.CardsIndexesWithScore.Count > 0)
-            game.CardsIndexesWithScore.RemoveAt(game.CardsIndexesWithScore.Count - 1);
-    }
 
     static SerializedMove Serialize(Move move)
     {

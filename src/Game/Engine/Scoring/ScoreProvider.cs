@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Game.Session;
 
 namespace Corvane.Game.Engine;
@@ -50,9 +51,7 @@ public class ScoreProvider : IScoreProvider
 
     public int UndoMove()
     {
-        if (Game?.AppliedScores is not [.., var last] scores)
-            return 0;
-        scores.RemoveAt(scores.Count - 1);
+        var last = Game?.AppliedScores.GetLastAndRemove() ?? 0;
         ChangeScore(-last, undoable: false);
         return last;
     }
