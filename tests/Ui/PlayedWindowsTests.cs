@@ -83,7 +83,7 @@ public sealed class PlayedWindowsTests : IDisposable
     {
         Say(new("restart_popup_title", "restart_popup_text", "first", Does("common_ok"), Does("common_cancel")));
         var view = host.Find("Sheet").GetAbove<LumoPopupView>()!;
-        Assert.Equal(["Play this deal again?", "You begin again with the same cards.", "OK", "Cancel"], Read());
+        Assert.Equal(["Play this deal again?", "You will start over with the same cards.", "OK", "Cancel"], Read());
         host.Tap(view.Button1.Object);
         host.Advance(0.5);
         Say(new("um_no_internet_popup_title", "um_no_internet_popup_text", "second", Does("common_close")));

@@ -84,7 +84,7 @@ public sealed class GameScreenTests : IDisposable
 
         host.Drag(Pixel(2), Pixel(0));
         host.Advance(0.5);
-        Assert.Equal(("A card goes onto one that is one higher", 1f), (Hud.Message.Text.Text, Hud.Message.Group.Alpha));
+        Assert.Equal(("A card goes on the next higher one", 1f), (Hud.Message.Text.Text, Hud.Message.Group.Alpha));
         host.Advance(3);
         Assert.Equal(0, Hud.Message.Group.Alpha);
 
