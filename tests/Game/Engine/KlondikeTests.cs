@@ -15,6 +15,7 @@ public class KlondikeTests
     [Theory]
     [InlineData("direct moves of all kinds", "AS", "", "2S|7H|8C", "GeneralMoves 1:4>0 1:5>6")]
     [InlineData("two aces part", "", "", "AS|AH", "GeneralMoves 1:4>0 1:5>1")]
+    [InlineData("aces part beside a suit that has begun", "2C", "", "AS|AH|AD", "GeneralMoves 1:4>1 1:5>2 1:6>3")]
     [InlineData("a king at the bottom stays", "", "", "KS|", "NoMoves")]
     [InlineData("a covered king takes the gap", "", "", "-2S KS|", "GeneralMoves 1:4>5 1:4>6 1:4>7 1:4>8 1:4>9 1:4>10")]
     [InlineData("a like host is no progress", "", "", "8S 7H|8C", "NoMoves")]

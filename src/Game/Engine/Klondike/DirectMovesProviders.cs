@@ -10,12 +10,9 @@ public sealed class TableauToFoundationMovesProvider(KlondikeTutorial? tutorial 
         {
             if ((tutorial == null ? tableau.TopCard : tutorial.GetTopCard(tableau)) is not { IsOpened: true } card)
                 continue;
-            if (field.Foundations.FirstOrDefault(column => field.CanMove(column, card)) is not { } foundation)
-                continue;
-            // Two aces can't both have the first gap.
-            if (card.Rank == CardRank.A && moves.Exists(move => move.TargetId == foundation.Id))
-                foundation = field.Foundations.FirstOrDefault(column => column != foundation) ?? foundation;
-            moves.Add(new MoveModel(tableau, foundation, card));
+            // Aces can't all have the first gap.
+            if (field.Foundations.Where(column => field.CanMove(column, card)).MinBy(column => moves.Exists(move => move.TargetId == column.Id)) is { } home)
+                moves.Add(new MoveModel(tableau, home, card));
         }
         return moves;
     }
