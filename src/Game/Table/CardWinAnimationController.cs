@@ -15,6 +15,7 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
     readonly List<Motion> flights = [];
     Routine? routine;
     Action? ended;
+    bool owesPicture;
 
     public bool IsPlaying { get; private set; }
 
@@ -23,16 +24,17 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
     /// <param name="onEnded">Called at the end, or when it is skipped.</param>
     public void Start(bool takesPicture, Action onEnded)
     {
-        (IsPlaying, ended) = (true, onEnded);
-        routine = table.Run(Play(takesPicture));
+        (IsPlaying, owesPicture, ended) = (true, takesPicture, onEnded);
+        routine = table.Run(Play());
     }
 
-    /// <summary>Ends the celebration at once.</summary>
+    /// <summary>Ends the celebration at once, but never before the last run is home: a quick hand didn't mean to miss it.</summary>
     public void Skip()
     {
-        if (!IsPlaying)
+        if (!IsPlaying || table.CardsMover.IsMoving)
             return;
         routine?.Stop();
+        TakePicture();
         foreach (var flight in flights)
             flight.Complete();
         foreach (var view in cards.Views)
@@ -40,16 +42,12 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         End();
     }
 
-    IEnumerator<Wait> Play(bool takesPicture)
+    IEnumerator<Wait> Play()
     {
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
-        yield return Wait.Seconds(settings.AutoMoveDelay);
-        if (takesPicture)
-            table.Screenshots.CaptureGameView(table.Camera.Table);
+        TakePicture();
         foreach (var column in columns.ColumnViews)
             column.Object.Active = false;
-        var center = table.Camera.Center;
-        var arm = table.Camera.View.Height / 4;
         var index = 0;
         foreach (var column in columns.ColumnViews.Where(column => column.Column.ColumnType == ColumnType.Foundation))
         {
@@ -64,7 +62,7 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
                 view.Object.Active = true;
                 view.SetOrder(cards.Views.Count - index);
                 view.SetHeld(true);
-                flights.Add(Fly(view, center, arm));
+                flights.Add(Fly(view));
                 yield return Wait.Seconds(settings.WinDelayBetweenCards);
             }
         }
@@ -72,16 +70,16 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         End();
     }
 
-    Motion Fly(CardView view, Vector2 center, float arm)
+    Motion Fly(CardView view)
     {
         var card = view.Object;
         return new Sequence()
-            .Append(card.MoveTo(center + Around(StartAngle), settings.WinMoveToCenterDuration).Ease(Ease.InOutSine))
+            .Append(card.MoveTo(Around(StartAngle), settings.WinMoveToCenterDuration).Ease(Ease.InOutSine))
             .Join(card.AngleTo(StartAngle, settings.WinMoveToCenterDuration))
             .Pause(settings.WinDelayBeforeRotate)
             .Append(Corvane.Stages.Moves.Count(StartAngle, StartAngle + settings.WinRotateAroundCenterAngle, settings.WinRotateAroundCenterDuration, angle =>
             {
-                card.Position = center + Around(angle);
+                card.Position = Around(angle);
                 card.Angle = angle;
             }).Ease(Ease.Linear))
             .Append(card.MoveTo(columns.ViewData.CardsWinAnimTarget, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
@@ -91,8 +89,15 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         Vector2 Around(float degrees)
         {
             var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-            return new Vector2(-sin, cos) * arm;
+            return table.Camera.Center + new Vector2(-sin, cos) * table.Camera.View.Height / 4;
         }
+    }
+
+    void TakePicture()
+    {
+        if (owesPicture)
+            table.Screenshots.CaptureGameView(table.Camera.Table);
+        owesPicture = false;
     }
 
     void End()

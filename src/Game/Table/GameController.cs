@@ -24,7 +24,7 @@ public sealed class GameController : Component, IGameTable
     GameMove? gameMove;
     ColumnView? pressedStock;
     HandShadow handShadow = null!;
-    bool isLaidOut;
+    bool isLaidOut, isStockBlocked;
 
     /// <summary>Called when a press hits no card.</summary>
     public event Action? MissTap;
@@ -77,23 +77,33 @@ public sealed class GameController : Component, IGameTable
     {
         if (controller.Game.IsNewGame)
             controller.ApplyBasePoints();
+        Run(Begin());
+    }
+
+    IEnumerator<Wait> Begin()
+    {
         var inputLock = inputLocker.LockInput(true);
-        Deferred.WaitFor(() => Camera.IsFitted, () =>
+        try
         {
-            isLaidOut = true;
+            yield return Wait.Until(() => Camera.IsFitted);
+        }
+        finally
+        {
+            // Also when the player is gone before that.
             inputLock.Unlock();
-            foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
-                _ = cards[card];
-            if (controller.Game.IsNewGame)
-            {
-                CardsMover.DealCardsAnimation();
-                return;
-            }
-            CardsMover.PutAll();
-            foreach (var column in columns.ColumnViews)
-                if (column.Column is Tableau tableau && tableau.GetAutoMove() != null)
-                    CardsMover.SendHome(tableau);
-        }, this);
+        }
+        isLaidOut = true;
+        foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
+            _ = cards[card];
+        if (controller.Game.IsNewGame)
+        {
+            CardsMover.DealCardsAnimation();
+            yield break;
+        }
+        CardsMover.PutAll();
+        foreach (var column in columns.ColumnViews)
+            if (column.Column is Tableau tableau && tableau.GetAutoMove() != null)
+                CardsMover.SendHome(tableau);
     }
 
     /// <summary>Lets the cards fly to where the player's hand wants them.</summary>
@@ -123,6 +133,9 @@ public sealed class GameController : Component, IGameTable
 
     /// <summary>Ends the deal without a win.</summary>
     public void ForceLost() => lifeCycle.ForceLost();
+
+    /// <summary>Lets taps on the stock do nothing, as while the player is shown something else.</summary>
+    public void SetBlockWaste(bool isBlocked) => isStockBlocked = isBlocked;
 
     /// <summary>Whether the player holds the card.</summary>
     public bool IsHeld(CardView view) => gameMove is { IsLifted: true } && gameMove.CardViews.Contains(view);
@@ -217,7 +230,26 @@ public sealed class GameController : Component, IGameTable
             return;
         }
         gameMove = null;
+        Drop(dropped);
         handShadow.Fall();
+    }
+
+    void OnPointerClick(Vector2 position)
+    {
+        var tapped = gameMove;
+        gameMove = null;
+        // The second click was meant for the card that has left already, not for what lies there now.
+        if (Input.IsDoubleClick)
+            CardsMover.Lay(null);
+        else if (tapped == null)
+            TryDeal(position);
+        else
+            CardsMover.TryAutoMove(tapped);
+        handShadow.Fall();
+    }
+
+    void Drop(GameMove dropped)
+    {
         if (IsPutBack(dropped))
         {
             CardsMover.Lay(null, MoveType.TurnBack);
@@ -233,29 +265,10 @@ public sealed class GameController : Component, IGameTable
         CardsMover.ApplyMove(dropped.Move);
     }
 
-    void OnPointerClick(Vector2 position)
-    {
-        handShadow.Fall();
-        if (Input.IsDoubleClick)
-        {
-            // It was meant for the card that has left already, not for what lies there now.
-            gameMove = null;
-            CardsMover.Lay(null);
-            return;
-        }
-        if (gameMove is not { } tapped)
-        {
-            TryDeal(position);
-            return;
-        }
-        gameMove = null;
-        CardsMover.TryAutoMove(tapped);
-    }
-
     /// <summary>Deals from the stock if the press began and ended there.</summary>
     void TryDeal(Vector2 position)
     {
-        if (pressedStock is not { } stock || GetStock(position) != stock)
+        if (isStockBlocked || pressedStock is not { } stock || GetStock(position) != stock)
             return;
         var move = stock.Column.GetMove(null);
         if (move is { Count: > 0 })

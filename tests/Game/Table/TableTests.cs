@@ -36,6 +36,15 @@ public sealed class TableTests : IDisposable
                 case 5: host.Advance(random.NextSingle() * 2); break;
                 case 6: host.Tap(Pixel(Stock)); break;
                 case 7 or 8 or 9 or 10: host.Tap(Pixel(RandomCard(random))); break;
+                case 11:
+                    host.Press(Pixel(RandomCard(random)));
+                    host.Advance();
+                    host.Move(Pixel(RandomCard(random)));
+                    host.Advance();
+                    host.Resize(random.Next(320, 2560), random.Next(320, 1440));
+                    host.Advance(random.NextSingle() * 0.3);
+                    host.Release(Pixel(RandomCard(random)));
+                    break;
                 default: host.Drag(Pixel(RandomCard(random)), Pixel(RandomCard(random)), random.NextSingle() * 0.3); break;
             }
             host.Advance(random.Next(3) == 0 ? 0 : random.NextSingle() * 0.4);
@@ -69,6 +78,10 @@ public sealed class TableTests : IDisposable
         Assert.Equal((2, 1, 1), (Count(8), Count(9), Count(10)));
         host.Advance(0.5);
         var stock = Count(Stockpile);
+        host.Do(() => Table.SetBlockWaste(true));
+        host.Tap(Pixel(Stock));
+        host.Advance(0.5);
+        host.Do(() => Table.SetBlockWaste(false));
         for (var click = 0; click < 2; click++)
             host.Tap(Pixel(Stock));
         Assert.Equal(stock - 10, Count(Stockpile));
@@ -164,6 +177,33 @@ public sealed class TableTests : IDisposable
         Assert.Equal(GameResult.Won, deal.Result);
         host.Until(() => Table.Screenshots.BeforeWinAnimationTexture != null);
         host.Until(() => !Table.WinAnimation.IsPlaying);
+    }
+
+    [Fact]
+    public void A_celebration_follows_the_window_and_ends_once()
+    {
+        Lay((8, "K"));
+        var ended = 0;
+        host.Do(() => Table.WinAnimation.Start(false, () => ended++));
+        host.Advance(0.8);
+        host.Resize(700, 1200);
+        host.Advance(0.8);
+        Assert.Equal(0, ended);
+        host.Do(Table.WinAnimation.Skip);
+        host.Do(Table.WinAnimation.Skip);
+        Assert.Equal(1, ended);
+    }
+
+    [Theory]
+    [InlineData(0.45)]
+    [InlineData(0.75)]
+    public void A_window_that_changes_while_cards_are_dealt_gets_them_in_place(double seconds)
+    {
+        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.StartNewRandom("test"));
+        host.Until(() => Table is { CardsMover.IsMoving: true } && Game.GameMode == GameMode.Random);
+        host.Advance(seconds);
+        host.Resize(1600, 500);
+        CheckAtRest();
     }
 
     [Fact]

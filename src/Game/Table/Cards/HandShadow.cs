@@ -6,7 +6,11 @@ namespace Corvane.Game.Table;
 /// <summary>The deep shadow under the cards that the player holds: it lifts them off the table.</summary>
 public sealed class HandShadow(SceneObject field)
 {
-    const double RiseSeconds = 0.12, FallSeconds = 0.18;
+    /// <summary>It is gone before the fastest flight ends, since it would lie over a card that lies.</summary>
+    const double RiseSeconds = 0.12, FallSeconds = 0.1;
+
+    CardView? lowest;
+    Motion? fade;
 
     readonly Panel panel = field.AddChild("Hand shadow").Add(new Panel(Color.White.Alpha(0), CardView.Corner)
     {
@@ -18,13 +22,25 @@ public sealed class HandShadow(SceneObject field)
     /// <summary>Puts it under a run; it stays with the run until the cards lie again.</summary>
     public void Rise(CardView[] run)
     {
+        lowest = run[0];
         var (shadow, length) = (panel.Object, run[^1].Object.Position - run[0].Object.Position);
         shadow.SetParent(run[0].Object, keepWorld: false);
         // A little smaller than the cards, so that only what falls beside them is seen.
         shadow.Size = CardView.Size + Vector2.Abs(length) - new Vector2(0.1f);
         shadow.Position = length / 2;
-        panel.FadeTo(1, RiseSeconds);
+        Fade(1, RiseSeconds);
     }
 
-    public void Fall() => panel.FadeTo(0, FallSeconds);
+    public void Fall()
+    {
+        if (lowest != null)
+            Fade(0, lowest.IsLying ? 0 : FallSeconds);
+        lowest = null;
+    }
+
+    void Fade(float alpha, double seconds)
+    {
+        fade?.Kill();
+        fade = panel.FadeTo(alpha, seconds);
+    }
 }

@@ -124,15 +124,20 @@ public sealed class CardsMover(
         }
     }
 
-    /// <summary>Puts every card that isn't on its way to its place at once.</summary>
+    /// <summary>Puts every card to its place at once; those on their way fly there.</summary>
     public void PutAll()
     {
+        // The pack is not dealt yet.
+        if (deal is { IsDone: false })
+            return;
         foreach (var column in columns.ColumnViews)
         {
             column.Arrange();
             for (var i = 0; i < column.Column.CardsCount; i++)
             {
                 var (view, place) = (cards[column.Column.Cards[i]], column.GetCardPosition(i));
+                if (view.IsMoving)
+                    Fly(view, MoveType.Move);
                 if (view.IsMoving || table.IsHeld(view))
                     continue;
                 if (view.Object.Position != place)
