@@ -3,10 +3,12 @@ using Corvane.Stages;
 
 namespace Corvane.Tests;
 
-public class MotionTests
+public sealed class MotionTests : IDisposable
 {
     readonly HeadlessHost host = new();
     readonly List<string> calls = [];
+
+    public void Dispose() => host.Dispose();
 
     SceneObject Make() => host.Do(() => new SceneObject("Card"));
 
