@@ -98,6 +98,38 @@ public sealed class RewardPopupTests : IDisposable
         Assert.True(host.Find("common_ok").GetAbove<Button>()!.IsUsable);
     }
 
+    [Fact]
+    public void A_popup_that_comes_or_goes_leaves_the_next_request_alone()
+    {
+        var next = new List<string>();
+        host.Do(() =>
+        {
+            rewards.GetReward("patient", (state, _, _, _) => steps.Add($"{state}"));
+            rewards.GetReward("offer", (state, _, _, _) =>
+            {
+                steps.Add($"{state}");
+                if (state == RewardedState.ClosedPopup) rewards.GetReward("patient", (state, _, _, _) => next.Add($"{state}"));
+            });
+        });
+        host.Advance(1);
+        Assert.Equal(["FinallyDone", "SceneLoaded", "PopupShown"], steps);
+        host.Tap("common_close");
+        host.Advance(1);
+        Assert.Equal(["ClosedPopup", "FinallyDone"], steps[3..]);
+        Assert.Equal(["SceneLoaded", "PopupShown"], next);
+    }
+
+    [Fact]
+    public void Escape_does_not_end_a_video()
+    {
+        plugins.Answers["IsRewardedCached"] = plugins.Answers["ShowRewarded"] = true;
+        Ask("offer");
+        host.Tap("common_ok");
+        host.Type(Key.Escape);
+        host.Advance(1);
+        Assert.Equal(["SceneLoaded", "PopupShown"], steps);
+    }
+
     void Ask(string key)
     {
         host.Do(() => rewards.GetReward(key, (state, _, _, _) => steps.Add($"{state}")));

@@ -49,7 +49,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     RewardCallback? callback;
     Action<AdState>? popup;
     bool isAccepted;
-    int tries, attempts;
+    int tries, attempts, aborted;
     AnalyticsPopup lastPopup;
     AnalyticsShowReason lastReason;
 
@@ -146,6 +146,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     /// <summary>Ends the present request. Its caller still hears that it is over, and nothing after that.</summary>
     public void Abort()
     {
+        aborted++;
         ads.RewardedStateChanged -= OnAdStateChanged;
         popup = null;
         End();
@@ -186,10 +187,11 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     /// <summary>The popup is gone, and its scene goes too. After an end before time its caller has heard all, and there may be another one.</summary>
     internal void PopupClosed(Scene scene, bool isAborted)
     {
+        var before = aborted;
         if (!isAborted) Report(RewardedState.ClosedPopup);
         Stage.Current.Scenes.Unload(scene).Done += change =>
         {
-            if (isAborted) return;
+            if (isAborted || aborted != before) return;
             if (change.Error != null) Fail("Scene Unloading: Something went wrong");
             Report(RewardedState.SceneUnloaded);
             End();
@@ -205,11 +207,21 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
             Fail($"Scene {SceneName} not exist in build list");
             return;
         }
+        var before = aborted;
         scenes.LoadOnTop(SceneName).Done += change =>
         {
-            if (change.Scene == null) Fail("Scene Loading: Something went wrong");
+            if (aborted != before) Drop(change.Scene);
+            else if (change.Scene == null) Fail("Scene Loading: Something went wrong");
             else Report(RewardedState.SceneLoaded);
         };
+    }
+
+    /// <summary>A popup that comes when nobody waits for it any more never opens.</summary>
+    static void Drop(Scene? late)
+    {
+        if (late == null) return;
+        late.Root.Active = false;
+        Stage.Current.Scenes.Unload(late);
     }
 
     void OnAdStateChanged(AdState state)

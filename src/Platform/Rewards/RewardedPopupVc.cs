@@ -122,6 +122,8 @@ public sealed class RewardedPopupVc : AbstractWindowViewController
 
     void OnCancel()
     {
+        // Escape comes here, too, whether or not the button can be used.
+        if (!Cancel.Usable) return;
         rewards.Clicked(RewardedManager.AnalyticsAction.close);
         Leave();
     }
