@@ -12,6 +12,9 @@ namespace Corvane.Game.App;
 public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 {
     const int FirstStock = 10;
+
+    /// <summary>The field of the support desk that names the player.</summary>
+    const string SupportPlayerField = "360012974318";
     const int ParallelDownloads = 4;
 
     /// <summary>Answered inside the game: no server can ever have this name.</summary>
@@ -56,6 +59,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Bind<ITableFeedback>(new TableSounds(audio));
         var time = Bound<TimeProvider>(new StageTime(Stage));
         Bind<IUpdateManager>(Object.Add(new UpdateManager()));
+        Bound(Object.Add(new AutolockController())).SetAutolock(store.GetValue("autolock", false));
 
         Bind(new AppVersion(store, Stage.Device.Version));
         Bind(new DebugLevelData());
@@ -157,9 +161,12 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         statusBar.Init();
         statusBar.ShowStatusBar();
         GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
-        GetInstance<AdsManagerCorvane>()!.Initialize();
+        var ads = GetInstance<AdsManagerCorvane>()!;
+        ads.Initialize();
+        ads.IsCrossPromoEnable = true;
         var highScore = GetInstance<HighScoreProvider>()!;
         highScore.Init(GetInstance<HighscoreSecondChanceProvider>()!);
+        GetInstance<LumoZendesk>()!.SetCustomParameter(SupportPlayerField, GetInstance<LumoAppController>()!.Euid);
         GetInstance<MigrationController>()!.PostInitializationMigrate(GetInstance<GameSaveProvider>()!, highScore);
         GrantFirstStock();
         Play("first_launch");

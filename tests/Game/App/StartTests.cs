@@ -66,9 +66,24 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void The_display_stays_on_while_the_player_thinks()
+    {
+        using var game = new WholeGame();
+        Assert.True(game.Host.KeepsDisplayOn);
+        game.Host.Focus(false);
+        game.Host.Advance();
+        Assert.False(game.Host.KeepsDisplayOn);
+        game.Host.Focus(true);
+        game.Host.Advance();
+        Assert.True(game.Host.KeepsDisplayOn);
+        game.Host.Do(() => ProjectContext.GetInstance<AutolockController>()!.SetAutolock(true));
+        Assert.False(game.Host.KeepsDisplayOn);
+    }
+
+    [Fact]
     public void The_game_waits_for_the_players_consent()
     {
-        var plugins = new FakePlugins();
+        var plugins = new FakePlugins { Answers = { ["GetEuid"] = "player" } };
         using var host = new HeadlessHost(start: stage =>
         {
             LumoNativeAndroid.Plugins = plugins;
@@ -82,6 +97,8 @@ public sealed class StartTests
         Assert.Null(host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game));
         Tell("EABTestUpdated", "{}");
         Assert.NotNull(host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game));
+        Tell("EContactSupport", "");
+        Assert.Equal("""ShowHelpCenter({"360009076018":"","360012974318":"player"})""", plugins.Calls[^1]);
 
         void Tell(string message, string data)
         {
