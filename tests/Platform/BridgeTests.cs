@@ -96,6 +96,24 @@ public sealed class BridgeTests
         Assert.Equal(["A_on", "B_off", "C_on"], groups.ActualGroups);
     }
 
+    [Theory]
+    [InlineData("""{"A":"A_on","B":5}""", false)]
+    [InlineData("""{"A":null}""", true)]
+    public void Groups_that_cannot_be_read_are_none(string data, bool isStarted)
+    {
+        using var host = new FakePlugins().Start();
+        if (!isStarted) host.Expect("JsonException");
+        var groups = host.Do(() => new TwoTests());
+        host.Do(() =>
+        {
+            new LumoAppController().Initialize();
+            groups.Initialize();
+            host.Stage.Guard(() => LumoDispatcherAndroid.OnMessage("EABTestUpdated", data), this);
+        });
+        Assert.Equal(isStarted, groups.IsAllTestsStarted);
+        Assert.Empty(groups.ActualGroups);
+    }
+
     [Fact]
     public void Whoever_wants_their_data_deleted_is_told_so_when_the_last_listener_is_done()
     {

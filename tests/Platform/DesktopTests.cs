@@ -44,7 +44,7 @@ public sealed class DesktopTests : IDisposable
         Assert.Empty(heard);
         host.Advance();
 
-        Assert.Equal(["settings", "consent True", "session started", "groups ab_landscape_new_out ab_second_new_on", "advertisements"], heard);
+        Assert.Equal(["settings", "session started", "consent True", "groups ab_landscape_new_out ab_second_new_on", "advertisements"], heard);
         host.Do(() =>
         {
             Assert.Equal("80;90", config.GetConfigValue("winrate1_stage1", ""));
@@ -84,6 +84,9 @@ public sealed class DesktopTests : IDisposable
         var again = next.Do(() => new LumoAppController());
         next.Do(again.Initialize);
         Assert.Equal((3, euid, installed), next.Do(() => (again.SessionNumber, again.Euid, again.InstallDate)));
+
+        next.Do(() => next.Stage.Preferences.SetText("Plugins.GetInstallDate", "long ago"));
+        Assert.Equal(next.Stage.Device.InstalledAt, next.Do(() => again.InstallDate));
     }
 
     [Fact]

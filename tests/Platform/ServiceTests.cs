@@ -30,10 +30,7 @@ public sealed class ServiceTests : IDisposable
             desk.RequestUnreadMessagesCount();
             Assert.Single(plugins.Calls);
 
-            var ask = plugins.Given.OfType<Action<string>>().Last();
-            ask("3");
-            ask("-1");
-            ask("many");
+            foreach (var answer in new[] { "3", "-1", "many" }) LumoDispatcherAndroid.OnMessage("OnUnreadMessagesCount", answer);
             Assert.Equal(3, desk.MessagesCount);
 
             LumoDispatcherAndroid.OnMessage("EABTestUpdated", """{"A":"A_on","B":"","C":"C_off"}""");
@@ -59,6 +56,17 @@ public sealed class ServiceTests : IDisposable
         Assert.StartsWith(typeof(ServiceTests).FullName, place.Class, StringComparison.Ordinal);
         Assert.Equal(("ServiceTests.cs", true), (place.File, place.Line > 0));
         Assert.Equal(typeof(Stage).FullName, reports[0].Frames[1].Class);
+    }
+
+    [Fact]
+    public void Errors_without_a_place_are_told_apart_by_what_they_say()
+    {
+        host.Do(() => LumoCrashlytics.Start(errorAsNonFatal: true));
+        host.Expect("no ");
+        foreach (var text in new[] { "no card", "no table", "no card", "no card" }) host.Stage.Log.Error(text);
+        host.Advance();
+        Assert.Equal(["Exception : no card. ", "Exception : no table. ", "Exception : [spam] no card. "],
+            plugins.Given.OfType<CrashReport>().Select(report => report.Message));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Corvane.Core;
 using Corvane.Stages;
@@ -8,9 +7,6 @@ namespace Corvane.Platform;
 /// <summary>What a desktop answers in place of the plug-ins; <c>assets/Configs/Plugins.json</c> holds it.</summary>
 public sealed record PluginAnswers
 {
-    /// <summary>The version that the plug-ins seem to have; the app asks newer ones for more.</summary>
-    public string Version { get; init; } = "4.5.0";
-
     /// <summary>Whether the player has agreed to the terms. The game waits for that.</summary>
     public bool Consent { get; init; } = true;
 
@@ -45,13 +41,13 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
 
     public object? Call(string method, params object?[] arguments) => method switch
     {
-        "GetModuleVersion" => answers.Version,
+        "GetModuleVersion" => "4.5.0",
         "GetLocale" => Stage.Device.Language,
         "GetDensity" or "NativeGetDeviceScale" => 1,
         "HasConsent" => answers.Consent,
         "GetAbTestGroup" => GetTestGroups().GetValueOrDefault((string)arguments[0]!),
         "GetEuid" or "GetLumoAppId" or "GetInstallationId" => Keep(method, () => Guid.NewGuid().ToString()),
-        "GetInstallDate" => Keep(method, () => Stage.Host.Now.ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)),
+        "GetInstallDate" => long.TryParse(Keep(method, () => $"{Stage.Host.Now.ToUnixTimeMilliseconds()}"), out var milliseconds) ? milliseconds : -1,
         "GetCurrentSessionId" => Kept.GetNumber(KeyOf("Session")),
         "GetAvailableDiskMemoryBytes" => Stage.Device.FreeDiskBytes,
         "GetSharedPrefString" => Kept.GetText(KeyOf((string)arguments[0]!)),
@@ -64,7 +60,8 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "EngineInit" => Do(() => app = (JavaMessageHandler)arguments[1]!),
         "ConfigInit" => Tell("EConfigReceived", new() { ["config"] = ReadRemoteValues() }),
         "LifecycleInit" => BeginSession(),
-        "ConsentInit" => Tell("EConsent", new() { ["consent"] = answers.Consent }),
+        // This is asked for after the session, and the game begins with the answer: by then it must know of its session.
+        "SubscribeOnConsentChanges" => Tell("EConsent", new() { ["consent"] = answers.Consent }),
         "AbTestInit" => Tell("EABTestUpdated", new(GetTestGroups().Select(group => KeyValuePair.Create(group.Key, (JsonNode?)group.Value)))),
         "RequestNotificationPermission" =>
             Tell("EPermissionRequestResult", new() { ["permission"] = "android.permission.POST_NOTIFICATIONS", ["result"] = answers.Notifications }),

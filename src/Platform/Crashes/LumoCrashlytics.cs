@@ -42,7 +42,7 @@ public static class LumoCrashlytics
     public static void LogException(string message, string stacktrace)
     {
         const int telling = 100;
-        var key = stacktrace[..Math.Min(telling, stacktrace.Length)];
+        var key = stacktrace.Length > 0 ? stacktrace[..Math.Min(telling, stacktrace.Length)] : message;
         var count = Current.Counts[key] = Current.Counts.GetValueOrDefault(key) + 1;
         if (count == 1) Implementation.LogException(message, stacktrace);
         else if (count == Current.SpamCount) Implementation.LogException("[spam] " + message, stacktrace);

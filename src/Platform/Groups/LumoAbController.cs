@@ -90,8 +90,9 @@ public class LumoAbController : ILumoAbProvider
     void OnNativeMessage(string message, string data)
     {
         if (message != "EABTestUpdated") return;
-        foreach (var group in JsonElement.Parse(data).EnumerateObject()) Update(group.Name, group.Value.GetString()!);
-        foreach (var test in tests)
+        // All or none: a message that can't be read must not leave half of the groups.
+        foreach (var (test, group) in JsonSerializer.Deserialize<OrderedDictionary<string, string?>>(data)!) Update(test, group ?? "");
+        foreach (var test in Enumerable.Reverse(tests))
             if (!groups.ContainsKey(test))
                 Update(test, "");
         if (IsAllTestsStarted) return;

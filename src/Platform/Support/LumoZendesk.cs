@@ -10,6 +10,9 @@ public sealed class LumoZendesk
     /// <summary>The field of the desk that names the player's test groups.</summary>
     const string AbGroupsKey = "360009076018";
 
+    /// <summary>The message that answers how many answers are unread.</summary>
+    const string CountMessage = "OnUnreadMessagesCount";
+
     static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly OrderedDictionary<string, string> customKeys = [];
@@ -28,6 +31,7 @@ public sealed class LumoZendesk
         isInitialized = true;
         SetGroups(groups.ActualGroups);
         groups.ActualGroupsUpdated += SetGroups;
+        LumoDispatcherAndroid.RegisterListener(OnNativeMessage);
         RequestUnreadMessagesCount();
     }
 
@@ -45,7 +49,7 @@ public sealed class LumoZendesk
         isCountAwaited = true;
         try
         {
-            LumoNativeAndroid.CallStatic(AndroidModule.EngineUtils, "CheckTicketsInZendeskFromEngine", (Action<string>)OnUnreadMessagesCount);
+            LumoNativeAndroid.CallStatic(AndroidModule.EngineUtils, "CheckTicketsInZendeskFromEngine", nameof(LumoZendesk), CountMessage);
         }
         catch
         {
@@ -55,8 +59,9 @@ public sealed class LumoZendesk
         }
     }
 
-    void OnUnreadMessagesCount(string countText)
+    void OnNativeMessage(string message, string countText)
     {
+        if (message != CountMessage) return;
         isCountAwaited = false;
         if (!int.TryParse(countText, CultureInfo.InvariantCulture, out var count) || count == -1) return;
         MessagesCount = count;
