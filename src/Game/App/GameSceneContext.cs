@@ -50,7 +50,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         catch (InvalidDataException error)
         {
             Stage.Log.Error(error, this);
-            Tell(error.Message);
+            TellOfDamage();
             return;
         }
         Bind(Table);
@@ -139,8 +139,8 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     }
 
     /// <summary>Says in place of the table why there is none.</summary>
-    void Tell(string problem) => Windows?.Object.AddChild("Problem")
-        .Add(new Caption { Text = problem, Size = 22, Align = new(0.5f, 0.5f), Margins = Margins.All(40) }).Object.Fill();
+    void TellOfDamage() => Windows?.Object.AddChild("Problem")
+        .Add(new Caption { Size = 22, Align = new(0.5f, 0.5f), Margins = Margins.All(40) }).Says("levels_unreadable").Object.Fill();
 
     /// <summary>Whoever has played a version without the tutorial needs none.</summary>
     void FinishTutorialOfOldPlayers()

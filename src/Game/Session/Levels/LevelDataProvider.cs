@@ -30,7 +30,7 @@ public sealed class LevelDataProvider(
             events.SendGameDataError(ErrorSource.ContentFile, ErrorType.InvalidValue, "level_id", $"level not found id = {LevelNumber}");
             LevelNumber = SpiderLevelsConstants.GetRandomLevel(SpiderLevelsConstants.GetSuits(LevelNumber), random);
         }
-        throw new InvalidDataException("The levels of the game can't be read. Please install it again.");
+        throw new InvalidDataException("The levels of the game can't be read.");
     }
 }
 
