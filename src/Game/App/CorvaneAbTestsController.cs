@@ -35,11 +35,14 @@ public sealed class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoA
     /// <summary>Whether the game speaks English where the device speaks Chinese, Japanese or Korean.</summary>
     public bool EnglishForAsia => IsIn("ab_localization_new_on") || IsIn("ab_localization_old_on");
 
-    public LandscapeGroup Landscape => device.IsTablet()
-        ? LandscapeGroup.Out
-        : Enum.GetValues<LandscapeGroup>().FirstOrDefault(group => IsIn("ab_landscape_new_" + group.ToString().ToLowerInvariant()));
+    /// <summary>It stays the same until the program ends, even when the player comes into another group.</summary>
+    public LandscapeGroup Landscape { get; private set; }
 
     protected override void OnInitialize() => AddTest("ab_landscape_new");
+
+    protected override void OnAllTestsStarted() => Landscape = device.IsTablet()
+        ? LandscapeGroup.Out
+        : Enum.GetValues<LandscapeGroup>().FirstOrDefault(group => IsIn("ab_landscape_new_" + group.ToString().ToLowerInvariant()));
 
     /// <summary>A group begins with the name of its test.</summary>
     bool IsIn(string group) => IsAllTestsStarted && GetGroup(group[..group.LastIndexOf('_')]) == group;

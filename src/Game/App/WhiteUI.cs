@@ -45,11 +45,16 @@ public sealed class WhiteUI : Component
         fade = sheet.FadeTo(1, FadeInSeconds).OnCompleted(() => onFade?.Invoke());
     }
 
-    public void FadeOut(Action? onFadeOut = null) => fade = sheet.FadeTo(0, FadeOutSeconds).OnCompleted(() =>
+    public void FadeOut(Action? onFadeOut = null)
     {
-        onFadeOut?.Invoke();
-        sheet.TakesClicks = false;
-    });
+        var own = fade = sheet.FadeTo(0, FadeOutSeconds);
+        own.OnCompleted(() =>
+        {
+            onFadeOut?.Invoke();
+            // The sheet may be on its way back already.
+            sheet.TakesClicks = fade != own;
+        });
+    }
 
     /// <summary>Stops a fade where it is; nobody is told.</summary>
     public void Kill() => fade?.Kill();

@@ -60,5 +60,10 @@ public sealed class ClockTests : ITickableClient, IDisposable
         host.Advance(0.6);
         host.Tap(button.Object);
         Assert.Equal(["white", "clear", "click"], calls);
+
+        // Whoever was waiting for the end may send it back at once.
+        host.Do(() => WhiteUI.Instance!.FadeOut(() => WhiteUI.Instance!.FadeIn()));
+        host.Advance(0.6);
+        Assert.Throws<InvalidOperationException>(() => host.Tap(button.Object));
     }
 }
