@@ -78,6 +78,10 @@ public sealed class EventManagerCorvane(
         [("action", action), ("placement", screenId),
         .. screenId == GameScreenId && ProjectContext.GetInstance<GamesManager>()?.Game is { } game ? [.. GameBlock(game), .. RunBlock(game)] : Nothing]);
 
+    /// <summary>The player has given faces, backs or table another look.</summary>
+    public void SendScreenActionCustomization(string screenId, string action, string mode) =>
+        Send("g_screen_action", [("action", action), ("mode_id", mode), ("placement", screenId)]);
+
     public void SendScreenActionWasteTrigger(CorvaneGame game) => Send("g_screen_action",
         [("action", "waste"), ("placement", GameScreenId), .. GameBlock(game), .. RunBlock(game)]);
 

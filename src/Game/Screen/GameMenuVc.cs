@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
 using Corvane.Stages;
@@ -33,6 +34,7 @@ public sealed class GameMenuVc : AbstractWindowViewController
             Sound = sheet.AddSwitch("settings_sound"),
             LeftHand = sheet.AddSwitch("settings_left_hand"),
         });
+        sheet.AddRow("customization_title", menu.ShowStyles);
         var buttons = sheet.AddButtons();
         buttons.AddFilledButton("common_continue", menu.Leave);
         buttons.AddSoftButton("no_moves_popup_restart", menu.Restart);
@@ -78,6 +80,14 @@ public sealed class GameMenuVc : AbstractWindowViewController
             return;
         hand.SetLeftHandMode(isLeft);
         (ProjectContext.GetInstance<IGameTable>() as GameController)?.LayOut();
+    }
+
+    /// <summary>The table must be seen meanwhile, so the menu makes room.</summary>
+    void ShowStyles()
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        Manager.Back();
+        CustomizationScreenVc.OpenOver(Manager, ScreenId);
     }
 
     void Leave()

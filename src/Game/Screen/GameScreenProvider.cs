@@ -1,3 +1,4 @@
+using Corvane.Game.Menus;
 using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
@@ -9,6 +10,7 @@ public sealed class GameScreenProvider(WindowsManager windows)
     public static UiSceneSettings Templates => new UiSceneSettings()
         .Add(GameScreenVc.Build)
         .Add(GameMenuVc.Build)
+        .Add(CustomizationScreenVc.Build)
         .Add(NoMovesVc.Build)
         .Add(LumoPopupView.Build);
 

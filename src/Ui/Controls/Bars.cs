@@ -5,8 +5,8 @@ namespace Corvane.Ui;
 /// <summary>The bars of a page: its title above, a choice of parts, and the way to the other start screens below.</summary>
 public static class Bars
 {
-    /// <summary>Adds the bar at the top of a page: what it is called, a way back on the left, a way out on the right.</summary>
-    public static Caption AddTitleBar(this SceneObject page, string? titleKey = null, Action? back = null, Action? done = null)
+    /// <summary>Adds the bar at the top of a page: what it is called, a way back or a way to change nothing on the left, a way out on the right.</summary>
+    public static Caption AddTitleBar(this SceneObject page, string? titleKey = null, Action? back = null, Action? done = null, Action? cancel = null)
     {
         const float side = 96;
         var bar = page.AddChild("Bar");
@@ -18,10 +18,15 @@ public static class Bars
         title.Object.Add(new SizeHint { PreferredWidth = 0, FlexibleWidth = 1 });
         var right = AddSide("Right", 1);
         if (back != null) left.AddBarButton("Back", back).AddIcon("chevron-left", color: CommonThemeColor.Label3);
-        if (done == null) return title;
-        var text = right.AddBarButton("Done", done).AddText("common_done", ProjectFontStyle.HeadlineBold, CommonThemeColor.Label3).Centred();
-        (text.Wraps, text.LeastSize) = (false, 11);
+        if (cancel != null) AddWord(left, "Cancel", "common_cancel", ProjectFontStyle.BodyDefault, cancel);
+        if (done != null) AddWord(right, "Done", "common_done", ProjectFontStyle.HeadlineBold, done);
         return title;
+
+        static void AddWord(SceneObject at, string name, string key, ProjectFontStyle style, Action clicked)
+        {
+            var text = at.AddBarButton(name, clicked).AddText(key, style, CommonThemeColor.Label3).Centred();
+            (text.Wraps, text.LeastSize) = (false, 11);
+        }
 
         SceneObject AddSide(string name, float align)
         {

@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Platform;
@@ -28,6 +29,9 @@ public static class WindowSheets
     [
         ("game-screen", null),
         ("game-menu", windows => windows.Open<GameMenuVc>(isPopup: true)),
+        ("faces", windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardFaces)),
+        ("backs", windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardBacks)),
+        ("tables", windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.Backgrounds)),
         ("no-moves", windows => windows.Open<NoMovesVc, string>("", isPopup: true)),
     ];
 

@@ -1,0 +1,193 @@
+using System.Globalization;
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Menus;
+
+/// <summary>What the player can choose the look of.</summary>
+public enum CustomizationType
+{
+    None = 0,
+    Backgrounds = 10,
+    CardBacks = 20,
+    CardFaces = 30,
+}
+
+/// <summary>Lets the player choose faces, backs and table. The table beside it shows each choice at once; it stays with "Done", and is taken back otherwise.</summary>
+public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<string>
+{
+    const float SwipeSeconds = 0.4f;
+
+    readonly StyleProvider styles = ProjectContext.GetInstance<StyleProvider>()!;
+    readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
+    readonly AudioManager audio = ProjectContext.GetInstance<AudioManager>()!;
+    readonly IUpdateManager updateManager = ProjectContext.GetInstance<IUpdateManager>()!;
+    readonly List<Tab> tabs = [];
+    StylePreviews previews = null!;
+    int[] before = [];
+    CustomizationType currentType = CustomizationType.Backgrounds;
+
+    public override string ScreenId => "customization_screen";
+
+    public required SegmentedControls Segments { get; init; }
+
+    /// <summary>The tab that is open; it is still open when the player comes back.</summary>
+    public CustomizationScreenView CurrentView => CurrentTab.View;
+
+    Tab CurrentTab => tabs.Find(tab => tab.Type == currentType)!;
+
+    /// <summary>Slides the screen in over the table.</summary>
+    public static CustomizationScreenVc OpenOver(IWindowsManager windows, string placement) =>
+        windows.Open<CustomizationScreenVc, string>(placement, isPopup: true, new WindowSwipeTransitionForward(SwipeAnimationType.Down, SwipeSeconds));
+
+    public static CustomizationScreenVc Build(SceneObject window)
+    {
+        // Nothing can be done on the table meanwhile.
+        window.Fill().Add(new EmptyGraphic());
+        var frame = window.AddChild("Frame").Fill();
+        frame.Add(new CorvaneSafeArea());
+        var sheet = frame.AddChild("Sheet");
+        sheet.Add(new Panel(Color.White, 20) { Shadow = new(40, 8, Color.Black.Alpha(0.35f)) }).Themed(UiElementsThemeColorKey.popup_background);
+        sheet.Add(new Column { StretchesWidth = true });
+        frame.Add(new BesideTable { Sheet = sheet });
+        var top = sheet.AddChild("Top");
+        top.Add(new Column { StretchesWidth = true, Padding = new(16, 0, 16, 0) });
+        CustomizationScreenVc screen = null!;
+        top.AddTitleBar("customization_title", cancel: () => screen.Cancel(), done: () => screen.Keep());
+        screen = window.Add(new CustomizationScreenVc { Segments = top.AddSegments() });
+        screen.AddTabs(sheet);
+        return screen;
+    }
+
+    public void Open(string data) => before = [.. tabs.Select(tab => tab.Read())];
+
+    /// <summary>Changes to one of the tabs.</summary>
+    public void ShowTab(CustomizationType type, bool animated = false)
+    {
+        currentType = type;
+        foreach (var tab in tabs)
+            tab.View.Object.Active = tab == CurrentTab;
+        Segments.SelectControl(tabs.IndexOf(CurrentTab), animated);
+        CurrentView.ShowChosen();
+    }
+
+    protected override void OnSubscribe() => Manager.OnEscape = Cancel;
+
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        var texts = LocalizationController.Instance!;
+        Segments.Init(new([.. tabs.Select(tab => (texts.GetText(tab.TextKey), 0))], ChooseTab));
+        ShowTab(currentType);
+    }
+
+    protected override void AfterShow()
+    {
+        updateManager.SetPauseState(true);
+        ShowStyles();
+        CurrentView.ShowChosen();
+    }
+
+    protected override void AfterHide()
+    {
+        ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen?.SetPlacement(ScreenId);
+        updateManager.SetPauseState(false);
+    }
+
+    void AddTabs(SceneObject sheet)
+    {
+        const float cardWidth = 110, tableWidth = 170, cardRatio = 1.4f, tableRatio = 2 / 3f;
+        previews = new(Stage.Host.AssetsFolder, styles);
+        Add<CardStyle>(CustomizationType.CardFaces, "cardface_tab", "customization_faces", tableWidth, tableRatio,
+            () => styles.CardStyle, style => styles.CardStyle = style, previews.AddFaces);
+        Add<CardBackStyle>(CustomizationType.CardBacks, "cardback_tab", "customization_backs", cardWidth, cardRatio,
+            () => styles.CardBackStyle, style => styles.CardBackStyle = style, StylePreviews.AddBack);
+        Add<BackgroundStyle>(CustomizationType.Backgrounds, "background_tab", "customization_backgrounds", tableWidth, tableRatio,
+            () => styles.BackgroundStyle, style => styles.BackgroundStyle = style, previews.AddTable);
+
+        void Add<T>(CustomizationType type, string id, string textKey, float width, float ratio, Func<T> read, Action<T> write, Action<SceneObject, T> preview)
+            where T : struct, Enum
+        {
+            var all = Enum.GetValues<T>();
+            var panel = sheet.AddChild(id);
+            panel.Active = false;
+            panel.Add(new SizeHint { MinHeight = 0, PreferredHeight = 0, FlexibleHeight = 1 });
+            panel.Add(new ScrollView());
+            var view = panel.Add(new CustomizationScreenView { BestWidth = width, Ratio = ratio });
+            var tab = new Tab(type, id, textKey, view, () => Array.IndexOf(all, read()), index => write(all[index]), index => $"{all[index]}");
+            foreach (var (index, style) in all.Index())
+                view.Add($"{style}", isTable: ratio < 1, o => preview(o, style)).Clicked += () => Choose(tab, index);
+            tabs.Add(tab);
+        }
+    }
+
+    void ChooseTab(int index)
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        ShowTab(tabs[index].Type, animated: true);
+    }
+
+    void Choose(Tab tab, int index)
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        events.SendScreenAction(tab.Id, (index + 1).ToString(CultureInfo.InvariantCulture));
+        tab.Write(index);
+        ShowStyles();
+    }
+
+    void ShowStyles()
+    {
+        foreach (var tab in tabs)
+            tab.View.Mark(tab.Read());
+        previews.Update();
+    }
+
+    void Keep()
+    {
+        audio.PlaySound(SoundType.ButtonClick);
+        events.SendScreenAction(ScreenId, "done");
+        foreach (var (tab, index) in tabs.Zip(before))
+            if (tab.Read() != index)
+                events.SendScreenActionCustomization(ScreenId, tab.Id, tab.GetName(tab.Read()));
+        Leave();
+    }
+
+    void Cancel()
+    {
+        foreach (var (tab, index) in tabs.Zip(before))
+            tab.Write(index);
+        Leave();
+    }
+
+    void Leave()
+    {
+        ((ProjectContextCorvane)ProjectContext.Instance).CurrentUIPlacement = ScreenId;
+        Manager.Back(new WindowSwipeTransitionBack(SwipeAnimationType.DownUp, SwipeSeconds));
+    }
+
+    /// <summary>One kind of style: how it is shown, and how the player's choice is read and written, by its number in the list.</summary>
+    sealed record Tab(
+        CustomizationType Type, string Id, string TextKey, CustomizationScreenView View, Func<int> Read, Action<int> Write, Func<int, string> GetName);
+
+    /// <summary>Leaves a part of the table in view: the sheet stands at the end of a wide window, and at the bottom of a tall one.</summary>
+    sealed class BesideTable : Component
+    {
+        const float Margin = 12, WideShare = 0.44f, TallShare = 0.6f, LeastWidth = 384, LeastHeight = 440;
+
+        public required SceneObject Sheet { get; init; }
+
+        protected override void OnResized()
+        {
+            var (width, height) = (Object.Width, Object.Height);
+            if (width > height)
+                Sheet.Fill(Math.Max(Margin, width - Math.Max(width * WideShare, LeastWidth)), Margin, Margin, Margin);
+            else
+                Sheet.Fill(Margin, Margin, Margin, Math.Max(Margin, height - Math.Max(height * TallShare, LeastHeight)));
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Corvane.Game.Engine;
+using Corvane.Game.Table;
+using Corvane.Stages;
+
+namespace Corvane.Game.Menus;
+
+/// <summary>Shows styles as they look on the table, beside the others that the player has chosen.</summary>
+sealed class StylePreviews(string assetsFolder, StyleProvider styles)
+{
+    readonly CardSkins skins = new(assetsFolder, styles);
+    readonly Dictionary<BackgroundStyle, Picture> tables = [];
+    readonly List<Action> followers = [];
+
+    /// <summary>A face: two cards on the player's table.</summary>
+    public void AddFaces(SceneObject preview, CardStyle style)
+    {
+        var table = preview.AddChild("Table").Fill().Add(new Image { TakesClicks = false });
+        Follow(() => table.Picture = GetTable(styles.BackgroundStyle));
+        AddCard(preview, isLeft: true).Picture = skins.GetFace(style, CardSuit.Spades, CardRank.K);
+        AddCard(preview, isLeft: false).Picture = skins.GetFace(style, CardSuit.Hearts, CardRank.R9);
+    }
+
+    /// <summary>A back: the card alone.</summary>
+    public static void AddBack(SceneObject preview, CardBackStyle style) => AddCard(preview, new(0, 0), Vector2.One).Picture = style.GetPath();
+
+    /// <summary>A table with the player's cards on it.</summary>
+    public void AddTable(SceneObject preview, BackgroundStyle style)
+    {
+        preview.AddChild("Table").Fill().Add(new Image(GetTable(style)) { TakesClicks = false });
+        var (back, face) = (AddCard(preview, isLeft: true), AddCard(preview, isLeft: false));
+        Follow(() => (back.Picture, face.Picture) = (styles.CardBackStyle.GetPath(), skins.GetFace(styles.CardStyle, CardSuit.Spades, CardRank.A)));
+    }
+
+    /// <summary>Takes up what the player has chosen by now.</summary>
+    public void Update() => followers.ForEach(follow => follow());
+
+    Picture GetTable(BackgroundStyle style)
+    {
+        if (tables.TryGetValue(style, out var known))
+            return known;
+        var drawing = File.ReadAllText(Path.Combine(assetsFolder, style.GetPath() + ".svg"));
+        return tables[style] = Picture.FromSvg(BackgroundPicture.InSmall(drawing), $"{style} in small");
+    }
+
+    void Follow(Action follow)
+    {
+        followers.Add(follow);
+        follow();
+    }
+
+    /// <summary>One of the two cards on a table that is half as wide again as high.</summary>
+    static Image AddCard(SceneObject table, bool isLeft)
+    {
+        const float height = 0.74f, width = height * 5 / 7 / 1.5f, gap = 0.06f;
+        var left = isLeft ? 0.5f - gap / 2 - width : 0.5f + gap / 2;
+        return AddCard(table, new(left, (1 - height) / 2), new(left + width, (1 + height) / 2));
+    }
+
+    static Image AddCard(SceneObject parent, Vector2 lowerLeft, Vector2 upperRight)
+    {
+        // The picture of the shadow reaches 16 of 200 beyond the card.
+        var reach = new Vector2(16 / 200f, 16 / 280f);
+        var card = parent.AddChild("Card");
+        (card.AnchorMin, card.AnchorMax, card.Growth) = (lowerLeft, upperRight, Vector2.Zero);
+        var shadow = card.AddChild("Shadow");
+        (shadow.AnchorMin, shadow.AnchorMax, shadow.Growth) = (-reach, Vector2.One + reach, Vector2.Zero);
+        shadow.Add(new Image("pictures/table/shadow") { TakesClicks = false });
+        return card.AddChild("Picture").Fill().Add(new Image { TakesClicks = false });
+    }
+}
