@@ -125,6 +125,19 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void A_run_can_be_taken_back_on_its_way_home_but_not_while_it_waits()
+    {
+        Lay((8, "KQJT98765432"), (9, "A"), (10, "KK"));
+        host.Tap(Pixel(PlaceOf(9)));
+        Assert.False(host.Do(() => Table.Undo()));
+        host.Until(() => Count(0) == 13);
+        host.Advance(0.3);
+        Assert.True(host.Do(() => Table.Undo()));
+        Assert.Equal((0, 12, 1), (Count(0), Count(8), Count(9)));
+        CheckAtRest();
+    }
+
+    [Fact]
     public void A_long_pile_closes_up_and_opens_again()
     {
         Lay((8, "2Q2Q2Q2QKQJT98765432"), (9, "4"), (10, "K"), (11, "K"));
