@@ -14,7 +14,10 @@ public sealed class GameplayInput : Component
     /// <summary>The second click of a double click comes within these seconds.</summary>
     const double DoubleClickSeconds = 0.25;
 
-    Vector2 screenPosition, downPosition, clickPosition;
+    /// <summary>How long a click waits for the table, when that plays by itself.</summary>
+    const double LongestWait = 0.3;
+
+    Vector2 screenPosition, downPosition, clickPosition, waitingPosition;
     double downTime, clickTime = double.MinValue;
     bool pressWaits, isDrag;
     InputLocker inputLocker = null!;
@@ -51,9 +54,17 @@ public sealed class GameplayInput : Component
         var (position, isDown, wentDown, isOver) = Read();
         if (inputLocker.IsGamePlayInputLocked)
         {
-            // A card that the player grabs while others still fly is taken up as soon as they have landed.
-            pressWaits = isDown && (pressWaits || wentDown) && !isOver;
+            // Whoever goes on while a complete run waits to go home is heard as soon as it has left.
+            if (wentDown && !isOver)
+                (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, position);
+            pressWaits &= isDown || Stage.Time.Real - downTime < LongestWait;
             return;
+        }
+        if (pressWaits && !isDown && !isOver && !IsPointerDown)
+        {
+            MoveTo(waitingPosition);
+            Begin();
+            End();
         }
         wentDown |= pressWaits && isDown;
         pressWaits = false;
@@ -72,9 +83,8 @@ public sealed class GameplayInput : Component
         if (!wentDown || isOver)
             return;
         MoveTo(position);
-        (IsPointerDown, isDrag) = (true, false);
-        (downPosition, downTime) = (Position, Stage.Time.Real);
-        PointerDown?.Invoke(Position);
+        downTime = Stage.Time.Real;
+        Begin();
     }
 
     protected override void OnFocusChanged(bool focused)
@@ -102,6 +112,12 @@ public sealed class GameplayInput : Component
         Position = Camera.ToWorld(screen);
         isDrag |= IsPointerDown && !IsNear(downPosition);
         return true;
+    }
+
+    void Begin()
+    {
+        (IsPointerDown, isDrag, downPosition) = (true, false, Position);
+        PointerDown?.Invoke(Position);
     }
 
     bool IsNear(Vector2 place)

@@ -70,6 +70,17 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_on_while_a_complete_run_waits_is_heard()
+    {
+        Lay((8, "KQJT98765432"), (9, "A"), (10, "9"), (11, "8"), (12, "KK"));
+        host.Tap(Pixel(PlaceOf(9)));
+        host.Tap(Pixel(PlaceOf(11)));
+        host.Until(() => Count(0) == 13);
+        host.Advance();
+        Assert.Equal(2, Count(10));
+    }
+
+    [Fact]
     public void A_double_click_is_one_click()
     {
         Lay((8, "6"), (9, "75"), (10, "8"), (11, "2"), (12, "2"), (13, "2"), (14, "2"), (15, "2"), (16, "2"), (17, "2"));
