@@ -51,7 +51,7 @@ public sealed class HttpTests : IDisposable
         using var server = new LocalServer(request => request.Path switch
         {
             "/gone" => new("sorry"u8.ToArray(), 404),
-            _ => new([1, 2, 3], 200, ("Content-Encoding", "gzip")),
+            var path => new([1, 2, 3], path == "/damaged" ? 200 : 404, ("Content-Encoding", "gzip")),
         });
         var gone = Answered(() => web.Get(server.Url + "gone", 5, null, responses.Add));
         Assert.Equal((false, "404", "sorry"), (gone.Success, gone.Headers!["responseCode"], Encoding.UTF8.GetString(gone.Bytes!)));
@@ -59,6 +59,9 @@ public sealed class HttpTests : IDisposable
         responses.Clear();
         var damaged = Answered(() => web.Get(server.Url + "damaged", 5, null, responses.Add));
         Assert.Equal((false, "0"), (damaged.Success, damaged.Headers!["responseCode"]));
+
+        responses.Clear();
+        Assert.Equal("404", Answered(() => web.Get(server.Url + "refused", 5, null, responses.Add)).Headers!["responseCode"]);
 
         responses.Clear();
         Assert.False(Answered(() => Assert.Null(web.Get("no address", 5, null, responses.Add))).Success);

@@ -104,12 +104,12 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         try
         {
             if (string.Equals(exchange.Headers.GetValueOrDefault("Content-Encoding"), "gzip", StringComparison.OrdinalIgnoreCase))
-                body = GZipUtils.DecompressFile(body);
+                body = GZipUtils.DecompressFile(body) ?? body;
         }
         catch (InvalidDataException)
         {
-            // A damaged answer is as good as none, and worth another try.
-            status = 0;
+            // A damaged answer is as good as none, and worth another try; a refusal stays one.
+            if (status < 400) status = 0;
         }
         return status is > 0 and < 400
             ? new(true, exchange.Headers, body)

@@ -31,9 +31,6 @@ public sealed class WebRequest
 
     /// <summary>From 0 to 1.</summary>
     public float UploadProgress => exchange.UploadProgress;
-
-    /// <summary>Whether the answer is complete or will never be.</summary>
-    public bool IsDone => exchange.Task.IsCompleted;
 }
 
 /// <summary>
