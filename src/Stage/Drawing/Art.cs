@@ -69,7 +69,14 @@ sealed class Art(string name, Func<Art.Drawing> open)
     /// <summary>The largest that is painted already, and can take a tint; to be stretched until the right one is there.</summary>
     public Raster? Largest(SKColor tint)
     {
-        lock (rasters) return rasters.Where(r => r.IsReady && (r.Tint == tint || r.Tint == SKColors.White)).MaxBy(r => r.Pixels);
+        Raster? largest = null;
+        lock (rasters)
+        {
+            foreach (var raster in rasters)
+                if (raster.IsReady && (raster.Tint == tint || raster.Tint == SKColors.White) && raster.Pixels > (largest?.Pixels ?? 0))
+                    largest = raster;
+        }
+        return largest;
     }
 
     /// <summary>A crossed-out frame, so that what is missing is seen.</summary>

@@ -9,7 +9,7 @@ public sealed class Preferences
     /// <summary>Seconds between a change and the file that has it, so that a killed program loses next to nothing.</summary>
     const double SaveDelay = 0.5;
 
-    static readonly JsonSerializerOptions readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonWriterOptions readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Stage stage;
     readonly string path;
@@ -54,7 +54,7 @@ public sealed class Preferences
         {
             // Written aside and then renamed: whenever the program or the machine dies, one whole file is there.
             var aside = path + ".new";
-            File.WriteAllText(aside, JsonSerializer.Serialize(values, readable));
+            Write(aside);
             if (File.Exists(path)) File.Replace(aside, path, OldPath);
             else File.Move(aside, path);
             changed = false;
@@ -89,14 +89,32 @@ public sealed class Preferences
         Save();
     }
 
+    /// <summary>Written and read piece by piece: a serializer would take a tenth of a second of each start to get to know the types.</summary>
+    void Write(string file)
+    {
+        using var stream = File.Create(file);
+        using var json = new Utf8JsonWriter(stream, readable);
+        json.WriteStartObject();
+        foreach (var (key, value) in values)
+        {
+            if (value is int number) json.WriteNumber(key, number);
+            else json.WriteString(key, (string)value);
+        }
+        json.WriteEndObject();
+    }
+
     bool Read(string file)
     {
         if (!File.Exists(file)) return false;
         try
         {
-            var kept = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file));
-            foreach (var (key, value) in kept ?? throw new JsonException("It holds nothing."))
-                values[key] = value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : value.ToString();
+            using var kept = JsonDocument.Parse(File.ReadAllText(file));
+            if (kept.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("It holds no keys.");
+            foreach (var entry in kept.RootElement.EnumerateObject())
+            {
+                var value = entry.Value;
+                values[entry.Name] = value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number : value.ToString();
+            }
             return true;
         }
         catch (JsonException error)

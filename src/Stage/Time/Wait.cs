@@ -42,9 +42,12 @@ public readonly struct Wait
     /// <summary>Go on when another routine has ended.</summary>
     public static Wait For(Routine routine) => new(Kind.Routine, 0, routine);
 
+    /// <summary>Go on when a motion has ended, whether it completed or was killed.</summary>
+    public static Wait For(Motion motion) => Until(() => !motion.IsActive);
+
     /// <summary>Go on when a task has ended; its error ends the routine too.</summary>
     public static Wait For(Task task) => new(Kind.Task, 0, task);
 
     /// <summary>Go on when a scene has come or gone.</summary>
-    public static Wait For(SceneChange change) => new(Kind.Until, 0, (Func<bool>)(() => change.IsDone));
+    public static Wait For(SceneChange change) => Until(() => change.IsDone);
 }
