@@ -27,11 +27,15 @@ public sealed class GameSaveScheduler : Component
         isRequested = true;
         if (instant)
             Save();
-        else
-            TrySave();
     }
 
     public void RequestGameSave(int framesDelay) => Deferred.WaitFrames(framesDelay, () => RequestGameSave(), this);
+
+    protected override void OnUpdate()
+    {
+        if (isRequested && controller != null && !table.AreCardsMoving)
+            Save();
+    }
 
     protected override void OnFocusChanged(bool focused)
     {
@@ -53,17 +57,7 @@ public sealed class GameSaveScheduler : Component
             controller.OnSecondsChanged -= OnSecondsChanged;
     }
 
-    void OnSecondsChanged(int seconds)
-    {
-        isRequested |= seconds - controller!.Game.LastTimeSaved >= SaveInterval;
-        TrySave();
-    }
-
-    void TrySave()
-    {
-        if (isRequested && controller != null && !table.AreCardsMoving)
-            Save();
-    }
+    void OnSecondsChanged(int seconds) => isRequested |= seconds - controller!.Game.LastTimeSaved >= SaveInterval;
 
     void Save()
     {
