@@ -56,6 +56,9 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     /// <summary>Where the player came from.</summary>
     public string Placement { get; private set; } = "";
 
+    /// <summary>Whether the next deal has begun, and this one is only seen until white has covered it.</summary>
+    bool IsLeft => games.Game != game;
+
     public static GameScreenVc Build(SceneObject window)
     {
         window.Fill();
@@ -193,7 +196,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         wasLocked = inputLocker.IsLocked;
         if (!IsSubscribed || !HudGroup.TakesClicks || game.State == GameState.Finished)
             wantsUndo = false;
-        else if (inputLocker.IsLocked)
+        else if (inputLocker.IsLocked || IsLeft)
             return;
         else if (wantsUndo)
             OnUndo();
@@ -289,11 +292,15 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         WellDone.FadeTo(1, 1).Delay(1);
     }
 
-    void TellNoMoves() => Manager.Open<NoMovesVc, string>(ScreenId, isPopup: true);
+    void TellNoMoves()
+    {
+        if (!IsLeft)
+            Manager.Open<NoMovesVc, string>(ScreenId, isPopup: true);
+    }
 
     void OpenMenu()
     {
-        if (!HudGroup.TakesClicks)
+        if (!HudGroup.TakesClicks || IsLeft)
             return;
         audio.PlaySound(SoundType.ButtonClick);
         events.SendScreenAction(ScreenId, "settings");

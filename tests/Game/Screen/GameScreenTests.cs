@@ -132,6 +132,26 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_said_about_a_lost_deal_once_the_next_one_has_begun()
+    {
+        var game = Game;
+        host.Do(() =>
+        {
+            Find<GameController>()!.CardsMover.ApplyMove(ProjectContext.GetInstance<IHintProvider>()!.GetHint().Hints[0].Move);
+            ProjectContext.GetInstance<HintController>()!.InvokeNoMoreMovesStage();
+            ProjectContext.GetInstance<GamesManager>()!.StartNewHighScoreGame("test");
+        });
+        host.Type(Key.Space);
+        host.Type(Key.Escape);
+        host.Until(() => !Find<GameController>()!.AreCardsMoving);
+        host.Advance();
+        Assert.Null(Find<NoMovesVc>());
+        Assert.Null(Find<GameMenuVc>());
+        WaitForDeal();
+        Assert.NotSame(game, Game);
+    }
+
+    [Fact]
     public void The_menu_turns_the_table_round_and_changes_the_suits()
     {
         var stock = Find<GameController>()!.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]);
