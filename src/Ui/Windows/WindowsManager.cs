@@ -156,7 +156,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         var (before, escape) = (GetTop(), OnEscape);
         OnEscape = null;
         var result = change();
-        if (before is { IsSubscribed: true } && GetTop() == before) OnEscape = escape;
+        if (before != null && GetTop() == before) OnEscape = escape;
         return result;
     }
 

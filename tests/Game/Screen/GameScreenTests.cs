@@ -132,6 +132,18 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Escape_pressed_while_a_question_appears_can_be_pressed_again()
+    {
+        Move();
+        host.Tap("Bar/New");
+        host.Type(Key.Escape);
+        host.Advance(0.6);
+        Assert.False(Screen.IsSubscribed);
+        host.Type(Key.Escape);
+        host.Until(() => Screen.IsSubscribed);
+    }
+
+    [Fact]
     public void Nothing_is_said_about_a_lost_deal_once_the_next_one_has_begun()
     {
         var game = Game;
