@@ -198,7 +198,7 @@ public sealed class ContentTests : IDisposable
         Directory.CreateDirectory(folder.File("content/cups"));
         File.WriteAllText(folder.File("content/cups/may 1.qzr"), "a cup");
         using var host = Start();
-        host.Expect("Validate resource id failed");
+        host.Expect("leads out of");
         var provider = host.Do(() =>
         {
             var web = new ShippedWeb();
@@ -217,7 +217,8 @@ public sealed class ContentTests : IDisposable
     public void Names_that_lead_elsewhere_are_never_kept()
     {
         using var host = Start();
-        host.Expect("Validate resource id failed");
+        string[] refusals = ["leads out of", "Validate resource id failed - resourceId is null or empty", "Resource id cant be equal to coords filename: coord", "Resource can't have format .vtm"];
+        Array.ForEach(refusals, host.Expect);
         var provider = Provider(host);
         File.WriteAllText(folder.File("secret"), "");
         Assert.All(["../secret", "", "coord", "cup.vtm"], id => Assert.False(host.Do(() => provider.IsResourceCached(id))));

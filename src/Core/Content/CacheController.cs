@@ -104,6 +104,7 @@ sealed class CacheController(IJsonProvider json) : Component
     {
         try
         {
+            if (string.IsNullOrEmpty(resourceId)) throw new ArgumentException("Validate resource id failed - resourceId is null or empty");
             var path = folder.GetPath(resourceId);
             if (path.EndsWith(MetaEnding, StringComparison.Ordinal)) throw new ArgumentException($"Resource can't have format {MetaEnding}");
             if (path == folder.GetPath(CoordName)) throw new ArgumentException($"Resource id cant be equal to coords filename: {CoordName}");
@@ -111,7 +112,7 @@ sealed class CacheController(IJsonProvider json) : Component
         }
         catch (ArgumentException error)
         {
-            Stage.Log.Error(error, "Validate resource id failed");
+            Stage.Log.Error(error.Message);
             return null;
         }
     }
