@@ -192,6 +192,45 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void Four_downloads_run_at_once_the_most_urgent_first_and_what_fails_is_tried_again_later()
+    {
+        var asked = new List<string>();
+        using var host = new HeadlessHost();
+        var provider = host.Do(() =>
+        {
+            host.Stage.Get<WebAccess>().Handler = new SilentService(asked);
+            return new ResourcesProvider(new TamloServerLink { Link = "http://silent/" }, new EngineJsonProvider(), new Headers(), 4);
+        });
+        host.Advance();
+        foreach (var (id, priority) in new[] { ("a", 0), ("b", 0), ("c", 0), ("d", 0), ("idle", 0), ("urgent", 5), ("as urgent", 5) })
+            host.Do(() => provider.RequestResource(id, priority));
+        Assert.Equal(["a", "b", "c", "d"], asked);
+
+        asked.Clear();
+        host.Advance(5.1);
+        Assert.Equal(["urgent", "as urgent", "idle"], asked);
+
+        asked.Clear();
+        host.Do(() => provider.RequestResource("a"));
+        host.Advance(29);
+        Assert.Equal(["a"], asked);
+        host.Advance(1);
+        Assert.Equal(["a", "b", "c", "d"], asked);
+    }
+
+    /// <summary>Names a mirror, and then never answers.</summary>
+    sealed class SilentService(List<string> asked) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (request.RequestUri!.AbsolutePath == "/coord")
+                return Task.FromResult(new HttpResponseMessage { Content = new StringContent("""{"content":{"cdn":["http://mirror"]}}""") });
+            asked.Add(request.Headers.GetValues("x-lumo-resource-id").Single());
+            return new TaskCompletionSource<HttpResponseMessage>().Task;
+        }
+    }
+
+    [Fact]
     public void What_ships_is_content_without_any_server()
     {
         const string address = "https://content.example/api/v1/";
