@@ -36,8 +36,12 @@ public class HostTests
     {
         using var host = new HeadlessHost();
         var clock = host.Do(() => new SceneObject("Clock").Add(new SecondsClock()));
-        var waited = 0.0;
-        host.Do(() => host.Stage.Routines.Run(Wait()));
+        var (waited, called) = (0.0, 0.0);
+        host.Do(() =>
+        {
+            host.Stage.Routines.Run(Wait());
+            Moves.Later(500.2, () => called = host.Stage.Time.Real);
+        });
         host.Advance(0.1);
         var (frames, drawn) = (host.Stage.Time.Frame, host.FramesDrawn);
 
@@ -45,6 +49,7 @@ public class HostTests
 
         Assert.InRange(clock.Seconds, 599, 600);
         Assert.Equal(7.3, waited, 0.001);
+        Assert.InRange(called, 500.2, 500.22);
         Assert.InRange(host.Stage.Time.Frame - frames, 600, 4 * 600 + 10);
         Assert.Equal(drawn, host.FramesDrawn);
 

@@ -123,6 +123,30 @@ public class WorldTests
     }
 
     [Fact]
+    public void A_routine_ends_when_its_object_is_switched_off_but_may_begin_before_it_is_on()
+    {
+        using var host = new HeadlessHost();
+        var steps = 0;
+        var component = host.Do(() => new SceneObject("Window") { Active = false }.Add(new Witness([], "")));
+        host.Do(() => component.Run(Steps()));
+        foreach (var change in (Action[])[() => { }, () => component.Object.Active = true, () => component.Enabled = false])
+        {
+            var before = steps;
+            host.Do(change);
+            host.Advance();
+            Assert.Equal(before + 1, steps);
+        }
+        host.Do(() => component.Object.Active = false);
+        host.Advance();
+        Assert.Equal(4, steps);
+
+        IEnumerator<Wait> Steps()
+        {
+            for (; ; steps++) yield return Wait.NextFrame;
+        }
+    }
+
+    [Fact]
     public void A_new_parent_keeps_the_place_in_the_world()
     {
         using var host = new HeadlessHost();

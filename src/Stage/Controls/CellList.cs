@@ -84,13 +84,14 @@ public sealed class CellList : Component
         return cell;
     }
 
-    /// <summary>Destroys all cells, shown or put aside.</summary>
+    /// <summary>Destroys all cells, shown or put aside; the list is empty until it is loaded again.</summary>
     public void Clear()
     {
         foreach (var cell in shown) cell.Object.Destroy();
         foreach (var cell in spare.Values.SelectMany(s => s)) cell.Destroy();
         shown.Clear();
         spare.Clear();
+        starts = [0];
     }
 
     protected override void OnCreated() => View.Scrolled += ShowCells;

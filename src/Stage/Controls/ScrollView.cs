@@ -11,6 +11,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     Vector2 wheel, grip, gripped;
     (Vector2, Vector2, Vector2) told;
     Motion? moving;
+    float keptSpeed = 0.135f;
     bool dragging;
 
     /// <summary>Whether the player can move it from side to side.</summary>
@@ -22,8 +23,12 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     /// <summary>Whether it glides on after a drag.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of its speed that it keeps for a second.</summary>
-    public float KeptSpeed { get; set; } = 0.135f;
+    /// <summary>The share of its speed that it keeps for a second, below 1.</summary>
+    public float KeptSpeed
+    {
+        get => keptSpeed;
+        set => keptSpeed = Math.Clamp(value, 0, 0.99f);
+    }
 
     /// <summary>The seconds in which it springs back at its ends.</summary>
     public float Elasticity { get; set; } = 0.1f;

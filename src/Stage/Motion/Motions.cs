@@ -18,7 +18,7 @@ public sealed class Motions
             var least = double.MaxValue;
             foreach (var motion in running)
                 if (motion != null)
-                    least = Math.Min(least, motion.InRealTime ? motion.RestingSeconds : motion.RestingSeconds / stage.Time.Scale);
+                    least = Math.Min(least, motion.InRealTime ? motion.RestingSeconds : stage.Time.ToReal(motion.RestingSeconds));
             return least;
         }
     }

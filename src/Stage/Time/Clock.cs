@@ -38,6 +38,9 @@ public sealed class Clock
 
     internal double SceneLoadedAt { get; set; }
 
+    /// <summary>The real seconds in which so much game time passes.</summary>
+    internal double ToReal(double game) => Scale > 0 ? Math.Max(0, game) / Scale : double.MaxValue;
+
     internal void Step(double seconds)
     {
         Frame++;

@@ -37,7 +37,7 @@ public sealed class Routine
     /// <summary>Seconds of real time until this routine may go on: 0 when that must be looked at in every frame.</summary>
     internal double RestingSeconds => wait.What switch
     {
-        Wait.Kind.Game when stage.Time.Scale > 0 => Math.Max(0, (due - stage.Time.Game) / stage.Time.Scale),
+        Wait.Kind.Game => stage.Time.ToReal(due - stage.Time.Game),
         Wait.Kind.Real => Math.Max(0, due - stage.Time.Real),
         Wait.Kind.Until or Wait.Kind.Routine => double.MaxValue,
         Wait.Kind.Task when !wait.Subject<Task>().IsCompleted => double.MaxValue,
