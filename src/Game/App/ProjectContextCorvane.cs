@@ -37,6 +37,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var finishedCount = Bound(new FinishedCountProvider(store));
         var winCount = Bound(new WinCountProvider(store));
         var tryCount = Bound(new TryCountProvider(store));
+        Bind(new ScreenOpenedCountProvider(store));
         var finishedDeals = Bound(new FinishedDealsProvider(store));
         var events = Bound(new EventManagerCorvane(analytics, store, startCount, finishedCount, tryCount));
         var gameAnalytics = Bound(new GameAnalytics(startCount, tryCount, finishedCount, winCount, finishedDeals, events));

@@ -26,15 +26,15 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     readonly StyleProvider styles = ProjectContext.GetInstance<StyleProvider>()!;
     readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
     readonly AudioManager audio = ProjectContext.GetInstance<AudioManager>()!;
+    readonly ScreenOpenedCountProvider openings = ProjectContext.GetInstance<ScreenOpenedCountProvider>()!;
     readonly IUpdateManager updateManager = ProjectContext.GetInstance<IUpdateManager>()!;
     readonly List<Tab> tabs = [];
+    SegmentedControls segments = null!;
     StylePreviews previews = null!;
     int[] before = [];
     CustomizationType currentType = CustomizationType.Backgrounds;
 
     public override string ScreenId => "customization_screen";
-
-    public required SegmentedControls Segments { get; init; }
 
     /// <summary>The tab that is open; it is still open when the player comes back.</summary>
     public CustomizationScreenView CurrentView => CurrentTab.View;
@@ -57,14 +57,18 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
         frame.Add(new BesideTable { Sheet = sheet });
         var top = sheet.AddChild("Top");
         top.Add(new Column { StretchesWidth = true, Padding = new(16, 0, 16, 0) });
-        CustomizationScreenVc screen = null!;
-        top.AddTitleBar("customization_title", cancel: () => screen.Cancel(), done: () => screen.Keep());
-        screen = window.Add(new CustomizationScreenVc { Segments = top.AddSegments() });
+        var screen = window.Add(new CustomizationScreenVc());
+        top.AddTitleBar("customization_title", cancel: screen.Cancel, done: screen.Keep);
+        screen.segments = top.AddSegments();
         screen.AddTabs(sheet);
         return screen;
     }
 
-    public void Open(string data) => before = [.. tabs.Select(tab => tab.Read())];
+    public void Open(string data)
+    {
+        before = [.. tabs.Select(tab => tab.Read())];
+        ReportTab();
+    }
 
     /// <summary>Changes to one of the tabs.</summary>
     public void ShowTab(CustomizationType type, bool animated = false)
@@ -72,7 +76,7 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
         currentType = type;
         foreach (var tab in tabs)
             tab.View.Object.Active = tab == CurrentTab;
-        Segments.SelectControl(tabs.IndexOf(CurrentTab), animated);
+        segments.SelectControl(tabs.IndexOf(CurrentTab), animated);
         CurrentView.ShowChosen();
     }
 
@@ -82,7 +86,7 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     {
         base.ApplyLocalization(languageCode);
         var texts = LocalizationController.Instance!;
-        Segments.Init(new([.. tabs.Select(tab => (texts.GetText(tab.TextKey), 0))], ChooseTab));
+        segments.Init(new([.. tabs.Select(tab => (texts.GetText(tab.TextKey), 0))], ChooseTab));
         ShowTab(currentType);
     }
 
@@ -130,6 +134,14 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     {
         audio.PlaySound(SoundType.ButtonClick);
         ShowTab(tabs[index].Type, animated: true);
+        ReportTab();
+    }
+
+    void ReportTab()
+    {
+        openings.IncreaseOpeningsNumberForScreen(CurrentTab.Id);
+        events.SendScreenDisplay(CurrentTab.Id, ScreenId);
+        events.SendScreenAction(ScreenId, CurrentTab.Id);
     }
 
     void Choose(Tab tab, int index)

@@ -52,7 +52,12 @@ public sealed class GameMenuVc : AbstractWindowViewController
         LeftHand.OnSet += ChangeHand;
     }
 
-    protected override void OnSubscribe() => Manager.OnEscape = Leave;
+    protected override void OnSubscribe()
+    {
+        Manager.OnEscape = Leave;
+        // Nothing moves at this moment.
+        Manager.Prepare<CustomizationScreenVc>();
+    }
 
     protected override void ApplyLocalization(string languageCode)
     {

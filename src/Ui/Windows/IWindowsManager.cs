@@ -19,6 +19,9 @@ public interface IWindowsManager
 
     bool IsOpened<T>();
 
+    /// <summary>Makes a window before it is needed, so that a large one can open without delay.</summary>
+    void Prepare<T>() where T : class, IWindowController;
+
     /// <summary>Opens a window; a popup leaves the one below visible.</summary>
     T Open<T>(bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController;
 

@@ -64,6 +64,8 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
 
     public bool IsTopPopup() => stack.IsTopPopup();
 
+    public void Prepare<T>() where T : class, IWindowController => ((IControllersFactory)this).GetController(typeof(T));
+
     public T Open<T>(bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController =>
         Opened(Change(() => stack.Push<T>(isPopup, transition)));
 

@@ -36,3 +36,14 @@ public sealed class NewLevelAttemptsProvider(IDataProvider dataProvider, HighSco
             Increase();
     }
 }
+
+/// <summary>Counts how often each screen was opened. What is stored is one more, and 1 for a screen that never was.</summary>
+public sealed class ScreenOpenedCountProvider(IDataProvider dataProvider)
+{
+    public int GetOpeningsNumberForScreen(string screenId) => dataProvider.GetValue(GetKey(screenId), 1);
+
+    public void IncreaseOpeningsNumberForScreen(string screenId) =>
+        dataProvider.SetValue(GetKey(screenId), GetOpeningsNumberForScreen(screenId) + 1);
+
+    static string GetKey(string screenId) => screenId + "_openings_number";
+}
