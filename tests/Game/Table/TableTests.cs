@@ -203,6 +203,37 @@ public sealed class TableTests : IDisposable
         host.Until(() => !Table.WinAnimation.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(320, 480)]
+    [InlineData(390, 844)]
+    [InlineData(844, 390)]
+    [InlineData(480, 320)]
+    [InlineData(800, 800)]
+    [InlineData(1600, 500)]
+    [InlineData(2560, 1440)]
+    public void Every_window_shows_the_whole_table_with_room_for_its_piles(int width, int height)
+    {
+        Lay((8, "K"), (17, "2Q2Q2Q2QKQJT98765432"));
+        host.Resize(width, height);
+        host.Advance(0.1);
+        var view = Table.Camera.View;
+        Assert.True(view.Contains(Table.Camera.Table));
+        var cards = Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards).Select(card => Table.GetCardView(card)).Where(card => card.Object.Active).ToList();
+        var bar = host.Find("Bar");
+        var covered = host.Do(() => new Box(bar.ToWorld(bar.Bounds.Min), bar.ToWorld(bar.Bounds.Max)));
+        foreach (var card in cards)
+        {
+            var place = Box.At(card.Object.Position, CardView.Size);
+            Assert.True(view.Contains(place));
+            Assert.False(place.Overlaps(covered));
+            Assert.DoesNotContain(cards, other => PileOf(other) != PileOf(card) && place.Overlaps(Box.At(other.Object.Position, CardView.Size)));
+        }
+        Assert.True(PlaceOf(8).Y - CardView.Size.Y / 2 - Table.Camera.Bottom > (width > height ? 7.99f : 14.99f));
+
+        // The finished runs lie one over the other.
+        static int PileOf(CardView card) => Math.Max(card.Card.ParentId, 7);
+    }
+
     [Fact]
     public void A_celebration_follows_the_window_and_ends_once()
     {
