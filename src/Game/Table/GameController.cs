@@ -100,7 +100,7 @@ public sealed class GameController : Component, IGameTable
             CardsMover.DealCardsAnimation();
             yield break;
         }
-        CardsMover.PutAll();
+        CardsMover.Rest();
         foreach (var column in columns.ColumnViews)
             if (column.Column is Tableau tableau && tableau.GetAutoMove() != null)
                 CardsMover.SendHome(tableau);

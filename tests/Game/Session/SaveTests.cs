@@ -88,6 +88,18 @@ public class SaveTests
         Assert.True(deal.Moves.Count > 10);
     }
 
+    /// <summary>It may have been closed while the last card was still flying.</summary>
+    [Fact]
+    public void A_deal_that_comes_back_without_moves_is_lost()
+    {
+        using var game = new WholeGame(gameScene: TableScene.Build);
+        var deal = game.Continue(GameMode.HighScore,
+            "QS TS KS", "QS TS KS", "8S 6S JS", "8S 6S JS", "5S 3S 9S", "4S 3S 9S", "2S AS 7S", "AS 7S", "2S", "5S 4S");
+        game.Host.Advance(2);
+        Assert.Equal((GameState.Finished, GameResult.Lost), (deal.State, deal.Result));
+        Assert.IsType<NoMovesVc>(game.Get<WindowsManager>().GetTop());
+    }
+
     [Fact]
     public void A_run_never_keeps_points_for_moves_that_a_crash_took_back()
     {

@@ -124,6 +124,13 @@ public sealed class CardsMover(
         }
     }
 
+    /// <summary>Puts all cards in their places and looks whether the player can go on.</summary>
+    public void Rest()
+    {
+        PutAll();
+        hints.UpdateHints();
+    }
+
     /// <summary>Puts every card to its place at once; those on their way fly there.</summary>
     public void PutAll()
     {
@@ -219,13 +226,6 @@ public sealed class CardsMover(
             if (arrived && shakes)
                 Shake(view);
         });
-    }
-
-    /// <summary>Looks at the table when all cards have landed: its shape may have changed meanwhile.</summary>
-    void Rest()
-    {
-        PutAll();
-        hints.UpdateHints();
     }
 
     void Shake(CardView view)
