@@ -68,16 +68,13 @@ public sealed class GameplayInput : Component
         }
         wentDown |= pressWaits && isDown;
         pressWaits = false;
-        if (IsPointerDown && isDown && !isOver)
-        {
-            if (MoveTo(position))
-                PointerMoved?.Invoke(Position);
-            return;
-        }
+        // What began on the table goes on over the buttons: long piles end just above them.
         if (IsPointerDown)
         {
-            if (!isOver)
-                MoveTo(position);
+            if (MoveTo(position) && isDown)
+                PointerMoved?.Invoke(Position);
+            if (isDown)
+                return;
             End();
         }
         if (!wentDown || isOver)

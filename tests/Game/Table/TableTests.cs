@@ -122,6 +122,22 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void A_drag_goes_on_over_the_buttons()
+    {
+        Lay((8, "5"), (17, "6"), (16, "KK"));
+        var bar = host.Find("Bar");
+        host.Press(Pixel(PlaceOf(8)));
+        host.Advance();
+        host.Move(host.PlaceOf(bar));
+        host.Advance(0.1);
+        host.Move(Pixel(PlaceOf(17)));
+        host.Advance();
+        host.Release(Pixel(PlaceOf(17)));
+        host.Advance();
+        Assert.Equal(2, Count(17));
+    }
+
+    [Fact]
     public void One_undo_takes_back_a_stock_deal_with_both_runs_that_it_completed()
     {
         const string run = "KQJT98765432";

@@ -135,9 +135,11 @@ public sealed class CardView : Component
         flight?.Kill();
     }
 
-    /// <summary>Shakes the card: it can't go there.</summary>
+    /// <summary>Shakes the card where it lies: it can't go there.</summary>
     public void OnMoveFailed()
     {
+        if (!IsLying)
+            return;
         shake?.Complete();
         shake = Object.PunchPosition(settings.FailedShakeDirection, settings.FailedAnimationDuration, settings.Vibrato, settings.Elasticity);
     }
