@@ -189,7 +189,7 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     /// <summary>Leaves a part of the table in view: the sheet stands at the end of a wide window, and at the bottom of a tall one.</summary>
     sealed class BesideTable : Component
     {
-        const float Margin = 12, WideShare = 0.44f, TallShare = 0.6f, LeastWidth = 384, LeastHeight = 440;
+        const float Margin = 12, WideShare = 0.44f, TallShare = 0.62f, LeastWidth = 384, LeastHeight = 440;
 
         public required SceneObject Sheet { get; init; }
 

@@ -63,10 +63,20 @@ public sealed class CustomizationScreenView : Component
     protected override void OnResized()
     {
         var room = Object.Width - 2 * Edge + Gap;
-        grid.Columns = Math.Max(2, (int)MathF.Round(room / (BestWidth + Gap)));
-        var width = MathF.Floor(room / grid.Columns - Gap);
-        grid.CellSize = new(width, MathF.Round(width * Ratio));
+        var columns = Math.Max(2, (int)MathF.Round(room / (BestWidth + Gap)));
+        // They grow as long as all of them can still be seen together.
+        while (columns > 2 && GetHeight(columns - 1) <= Object.Height)
+            columns--;
+        (grid.Columns, grid.CellSize) = (columns, GetSize(columns));
         ShowChosen();
+
+        Vector2 GetSize(int columns)
+        {
+            var width = MathF.Floor(room / columns - Gap);
+            return new(width, MathF.Round(width * Ratio));
+        }
+
+        float GetHeight(int columns) => Edge + (buttons.Count + columns - 1) / columns * (GetSize(columns).Y + Gap) - Gap;
     }
 
     /// <summary>Goes on to the next button in a direction, even if it isn't in view yet.</summary>
