@@ -195,7 +195,7 @@ public sealed class GameController : Component, IGameTable
     void OnFitted()
     {
         FitPiles();
-        if (isLaidOut && controller.Game.State != GameState.Finished)
+        if (isLaidOut && controller.Game.Result != GameResult.Won)
             CardsMover.PutAll();
     }
 

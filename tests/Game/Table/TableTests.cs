@@ -278,6 +278,15 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_deal_still_fits_every_window()
+    {
+        host.Do(Table.ForceLost);
+        host.Resize(1600, 500);
+        host.Advance(0.5);
+        host.Do(CheckPlaces);
+    }
+
+    [Fact]
     public void Faces_backs_and_table_change_at_once_and_stay()
     {
         var card = host.Do(() => Table.GetCardView(Game.CardProvider.GetCardAt(0)!));
@@ -318,6 +327,11 @@ public sealed class TableTests : IDisposable
         var save = ProjectContext.GetInstance<GameSaveProvider>()!.GetSave(Game.SaveKey!)!;
         Assert.Equal(Game.Cards, save.Cards);
         Assert.Equal(Game.Moves.Count, save.Moves.Count);
+        CheckPlaces();
+    }
+
+    void CheckPlaces()
+    {
         foreach (var column in Game.ColumnProvider.GetColumns())
         {
             for (var i = 0; i < column.CardsCount; i++)
