@@ -119,6 +119,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void OnWindowOpened(IWindowController window)
     {
+        // Whoever asks a question in a message reports it.
+        if (window is LumoPopupController)
+            return;
+        ProjectContext.GetInstance<ScreenOpenedCountProvider>()!.IncreaseOpeningsNumberForScreen(window.ScreenId);
         var placement = ((ProjectContextCorvane)ProjectContext.Instance).CurrentUIPlacement;
         if (Windows!.IsTopPopup())
             events.SendAlertDisplay(window.ScreenId, placement);

@@ -30,7 +30,6 @@ public sealed class DealQuestions(IWindowsManager windows)
             Start();
             return;
         }
-        events.SendAlertDisplay(Question, ScreenId);
         Ask("dialog_new_game_title", "dialog_new_game_text", "game_newgame", () =>
         {
             events.SendAlertAction(Question, "new_game");
@@ -68,6 +67,7 @@ public sealed class DealQuestions(IWindowsManager windows)
 
     void Ask(string title, string text, string yes, Action agreed, Action? refused)
     {
+        events.SendAlertDisplay(Question, ScreenId);
         windows.Open<LumoPopupController, LumoPopupData>(
             new(title, text, Question, new(yes, agreed), new("dialog_new_game_no", Refuse)), isPopup: true);
         windows.OnEscape = Refuse;

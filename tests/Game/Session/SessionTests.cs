@@ -1,7 +1,10 @@
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Ui;
 
 namespace Corvane.Tests;
 
@@ -118,6 +121,23 @@ public class SessionTests
             next.Get<FinishedDealsProvider>().Count));
 
         static IEnumerable<string> Names(WholeGame game) => game.Events.Select(sent => sent.Name).Where(name => name != "g_screen_action");
+    }
+
+    [Fact]
+    public void Each_window_over_the_table_is_counted_and_reported_once()
+    {
+        using var game = new WholeGame(gameScene: TableScene.Build);
+        game.Start(Starts[GameMode.HighScore]);
+        game.Host.Advance(3);
+        game.Host.Do(() =>
+        {
+            var table = (GameController)game.Get<IGameTable>();
+            table.CardsMover.ApplyMove(game.NextMove);
+            new DealQuestions(game.Get<WindowsManager>()).AskForNewGame();
+        });
+        game.Host.Advance(1);
+        Assert.Equal("game_screen", Assert.Single(game.Events, sent => sent.Name == "g_alert_display").Values["placement"]);
+        Assert.Equal(2, game.Get<ScreenOpenedCountProvider>().GetOpeningsNumberForScreen("game_screen"));
     }
 
     [Fact]
