@@ -57,6 +57,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Fail($"{title} needs a display: {SDL_GetError()}");
+            // SDL's own mark in the queue would end each sleep as if something had happened.
+            SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
             try
             {
                 using var host = new WindowHost(title, options, folder);
@@ -217,9 +219,11 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 using (stage.Enter()) DeliverEvents();
                 continue;
             }
+            var slept = Sleep();
             // The event that ends a sleep gets a frame of its own, lest its motions skip the time slept.
-            if (Sleep()) Frame(false);
+            if (slept) Frame(false);
             SDL_PumpEvents();
+            if (slept && !SDL_HasEvents(0, uint.MaxValue)) continue;
             Frame(true);
             ShowCursor();
             ListenForText();

@@ -5,7 +5,6 @@ public sealed partial class SceneObject : ILiving
 {
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
-    string name;
     bool active = true;
     uint layer = 1;
 
@@ -22,17 +21,13 @@ public sealed partial class SceneObject : ILiving
 
     SceneObject(string name, Scene scene)
     {
-        this.name = name;
+        Name = name;
         Scene = scene;
     }
 
     internal static SceneObject RootOf(Scene scene) => new(scene.Name, scene) { IsActive = true };
 
-    public string Name
-    {
-        get => name;
-        set => name = value;
-    }
+    public string Name { get; set; }
 
     /// <summary>The scene it stands in.</summary>
     public Scene Scene { get; private set; }
