@@ -25,7 +25,7 @@ static class TableBench
         var run = host.Do(() => LayRun(ProjectContext.GetInstance<GamesManager>()!.Game!, table!));
         host.Advance(3);
 
-        // The clock of the deal ticks once a second; all other frames should cost nothing.
+        // The clock of the deal ticks once a second, and every few seconds it is saved; all other frames should cost nothing.
         var (drawn, idle, before) = (host.FramesDrawn, 0, 0L);
         for (var frame = 0; frame < Frames; frame++)
         {
@@ -34,7 +34,7 @@ static class TableBench
             idle += GC.GetAllocatedBytesForCurrentThread() == before ? 1 : 0;
         }
         var seconds = Frames / 60;
-        output.WriteLine($"at rest for {seconds} seconds: {host.FramesDrawn - drawn} frames drawn, {Frames - idle} of {Frames} allocate anything; at most {seconds} and {seconds}, for the clock");
+        output.WriteLine($"at rest for {seconds} seconds: {host.FramesDrawn - drawn} frames drawn, {Frames - idle} of {Frames} allocate anything; at most {seconds + 1} and {seconds + 3}, for the clock and a save");
 
         var start = host.Do(() => table!.Camera.Camera.ToScreen(run.Object.Position + new Vector2(0, CardView.Size.Y / 2 - 0.2f)));
         host.Press(start);
