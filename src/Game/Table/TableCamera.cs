@@ -63,13 +63,17 @@ public sealed class TableCamera : Component
         // A screen that reads from right to left is mirrored, the table isn't.
         var (left, right) = (MathF.Min(top.X, bottom.X), MathF.Max(top.X, bottom.X));
         var room = new Box(new(MathF.Round(left), MathF.Round(bottom.Y)), new(MathF.Round(right), MathF.Round(top.Y)));
-        if (fittedTo == (Stage.Screen.Size, room))
+        if (fittedTo.Screen == Stage.Screen.Size && IsSame(fittedTo.Room, room))
             return;
         fittedTo = (Stage.Screen.Size, room);
         Fit(room);
         IsFitted = true;
         Fitted?.Invoke();
     }
+
+    /// <summary>An edge in the middle of a pixel is rounded up or down as the camera stands, which the next fit would change again, for ever.</summary>
+    static bool IsSame(Box fitted, Box room) =>
+        Vector2.Distance(fitted.Min, room.Min) < 2 && Vector2.Distance(fitted.Max, room.Max) < 2;
 
     void Fit(Box room)
     {

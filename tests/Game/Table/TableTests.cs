@@ -225,6 +225,8 @@ public sealed class TableTests : IDisposable
     [InlineData(844, 390)]
     [InlineData(480, 320)]
     [InlineData(800, 800)]
+    // Here the buttons end in the middle of a pixel.
+    [InlineData(1178, 1280)]
     [InlineData(1600, 500)]
     [InlineData(2560, 1440)]
     public void Every_window_shows_the_whole_table_with_room_for_its_piles(int width, int height)
@@ -232,6 +234,10 @@ public sealed class TableTests : IDisposable
         Lay((8, "K"), (17, "2Q2Q2Q2QKQJT98765432"));
         host.Resize(width, height);
         host.Advance(0.1);
+        var fits = 0;
+        Table.Camera.Fitted += () => fits++;
+        host.Advance(0.1);
+        Assert.Equal(0, fits);
         var view = Table.Camera.View;
         Assert.True(view.Contains(Table.Camera.Table));
         var cards = Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards).Select(card => Table.GetCardView(card)).Where(card => card.Object.Active).ToList();
