@@ -59,6 +59,17 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
+    public void The_popup_can_look_for_a_video_before_it_is_asked_to()
+    {
+        host.Do(() => LumoDispatcherAndroid.OnMessage("EConfigReceived", """{"config":"{\"immediate_cash_attempt\":1}"}"""));
+        Ask("patient");
+        plugins.Calls.Clear();
+        plugins.Answers["IsRewardedCached"] = plugins.Answers["ShowRewarded"] = true;
+        host.Advance(1);
+        Assert.Single(plugins.Calls, "ShowRewarded()");
+    }
+
+    [Fact]
     public void A_video_is_shown_when_the_player_wants_it()
     {
         plugins.Answers["IsRewardedCached"] = plugins.Answers["ShowRewarded"] = true;
