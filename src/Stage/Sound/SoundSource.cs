@@ -66,7 +66,8 @@ public sealed class SoundSource : Component
         // Buttons wait for the end, which a resting stage must not miss.
         if (IsPlaying) Stage.FrameWithin(endsAt - Stage.Time.Real);
         if (voice == null) return;
-        if (!IsPlaying) Release();
+        // On a busy machine the device can be behind the game's clock.
+        if (!IsPlaying && voice.IsHeard) Release();
         else voice.Feed();
     }
 

@@ -83,6 +83,9 @@ sealed unsafe class Voice(Speaker speaker, SDL_AudioStream* stream, Clip? loopin
         fixed (byte* first = samples) SDL_PutAudioStreamData(stream, (nint)first, samples.Length);
     }
 
+    /// <summary>Whether the device has taken all of it.</summary>
+    public bool IsHeard => SDL_GetAudioStreamQueued(stream) <= 0;
+
     public void SetGain(float gain) => SDL_SetAudioStreamGain(stream, gain);
 
     /// <summary>Repeats a looping clip before it runs out.</summary>
