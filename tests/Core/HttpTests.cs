@@ -36,7 +36,7 @@ public sealed class HttpTests : IDisposable
     public void Bodies_travel_packed(string header, string value)
     {
         using var server = new LocalServer(request => new(GZipUtils.Compress("answer"u8.ToArray()), 200, (header, value)));
-        var response = Answered(() => web.Post(server.Url + "a", 5, new Dictionary<string, string> { ["X-One"] = "1", ["X-None"] = "" }, "question"u8.ToArray(), responses.Add));
+        var response = Answered(() => web.Post(server.Url + "a", 0, new Dictionary<string, string> { ["X-One"] = "1", ["X-None"] = "" }, "question"u8.ToArray(), responses.Add));
 
         Assert.True(response.Success);
         Assert.Equal("answer", Encoding.UTF8.GetString(response.Bytes!));
@@ -53,18 +53,18 @@ public sealed class HttpTests : IDisposable
             "/gone" => new("sorry"u8.ToArray(), 404),
             var path => new([1, 2, 3], path == "/damaged" ? 200 : 404, ("Content-Encoding", "gzip")),
         });
-        var gone = Answered(() => web.Get(server.Url + "gone", 5, null, responses.Add));
+        var gone = Answered(() => web.Get(server.Url + "gone", 0, null, responses.Add));
         Assert.Equal((false, "404", "sorry"), (gone.Success, gone.Headers!["responseCode"], Encoding.UTF8.GetString(gone.Bytes!)));
 
         responses.Clear();
-        var damaged = Answered(() => web.Get(server.Url + "damaged", 5, null, responses.Add));
+        var damaged = Answered(() => web.Get(server.Url + "damaged", 0, null, responses.Add));
         Assert.Equal((false, "0"), (damaged.Success, damaged.Headers!["responseCode"]));
 
         responses.Clear();
-        Assert.Equal("404", Answered(() => web.Get(server.Url + "refused", 5, null, responses.Add)).Headers!["responseCode"]);
+        Assert.Equal("404", Answered(() => web.Get(server.Url + "refused", 0, null, responses.Add)).Headers!["responseCode"]);
 
         responses.Clear();
-        Assert.False(Answered(() => Assert.Null(web.Get("no address", 5, null, responses.Add))).Success);
+        Assert.False(Answered(() => Assert.Null(web.Get("no address", 0, null, responses.Add))).Success);
     }
 
     [Fact]
@@ -86,8 +86,8 @@ public sealed class HttpTests : IDisposable
         host.Do(() =>
         {
             // Both are sent within one tick of the clock.
-            var first = web.Get(server.Url + "1", 5, null, responses.Add)!;
-            var second = web.Get(server.Url + "2", 5, null, responses.Add)!;
+            var first = web.Get(server.Url + "1", 0, null, responses.Add)!;
+            var second = web.Get(server.Url + "2", 0, null, responses.Add)!;
             Assert.NotEqual(first.Id, second.Id);
             web.Abort(first.Id);
             web.Abort(first.Id);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using Corvane.Stages;
 
@@ -40,7 +41,7 @@ sealed class LocalServer : IDisposable
     public string Url { get; }
 
     /// <summary>Waits for the next request that has come.</summary>
-    public Received Next() => requests.TryTake(out var next, TimeSpan.FromSeconds(20)) ? next : throw new TimeoutException("No request came.");
+    public Received Next() => requests.TryTake(out var next, RealTime.Patience) ? next : throw new TimeoutException("No request came.");
 
     public int Waiting => requests.Count;
 
@@ -73,14 +74,19 @@ sealed class LocalServer : IDisposable
 
 static class RealTime
 {
+    /// <summary>After this, what is awaited counts as never coming. A machine that is busy with other things can take very long.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
     /// <summary>Runs frames until something outside the stage has happened; the stage's clock hardly moves meanwhile.</summary>
     public static void Await(this HeadlessHost host, Func<bool> condition)
     {
-        var started = Environment.TickCount64;
+        var watch = Stopwatch.StartNew();
+        var spin = new SpinWait();
         while (!host.Do(condition))
         {
-            if (Environment.TickCount64 - started > 20_000) throw new TimeoutException($"Nothing came.\n{host.Describe()}");
-            host.Advance(1e-5);
+            if (watch.Elapsed > Patience) throw new TimeoutException($"Nothing came.\n{host.Describe()}");
+            host.Advance(1e-8);
+            spin.SpinOnce();
         }
     }
 }

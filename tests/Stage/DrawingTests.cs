@@ -117,7 +117,7 @@ public class DrawingTests
             using var shot = surface.Snapshot();
             using var pixels = shot.PeekPixels();
             return pixels.GetPixelColor(50, 50) == SKColors.Red;
-        }, 10_000));
+        }, RealTime.Patience));
         sheet.Host.Advance(0.1);
         var drawn = sheet.Host.FramesDrawn;
         sheet.Host.Advance(1);

@@ -8,8 +8,6 @@ public sealed class WindowTests : IDisposable
 {
     const uint Felt = 0x1C7A63, Red = 0xFF0000;
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
-
     readonly string folder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
     readonly List<Process> started = [];
     string display = "";
@@ -44,6 +42,9 @@ public sealed class WindowTests : IDisposable
         await Command("mousemove", "--window", id, "290", "150", "click", "1");
         await Hear(window, "clicked 290,250");
 
+        // The first key has the window manager read the keyboard anew, and while it does that it hears no other.
+        await Command("key", "shift");
+
         await Command("windowsize", "--sync", id, "900", "500");
         await Hear(window, "drawn 900x500");
         await See(id, 890, 490, Felt);
@@ -55,7 +56,7 @@ public sealed class WindowTests : IDisposable
         await See(id, 450, 250, Red);
 
         var second = StartWindow();
-        Assert.Contains("it is running already", await second.StandardError.ReadLineAsync().WaitAsync(patience));
+        Assert.Contains("it is running already", await second.StandardError.ReadLineAsync().WaitAsync(RealTime.Patience));
         Assert.Equal(1, await Exit(second));
 
         await Command("key", "alt+F4");
@@ -71,7 +72,7 @@ public sealed class WindowTests : IDisposable
     public async Task Without_a_display_one_line_says_so()
     {
         var window = StartWindow();
-        var errors = await window.StandardError.ReadToEndAsync().WaitAsync(patience);
+        var errors = await window.StandardError.ReadToEndAsync().WaitAsync(RealTime.Patience);
         Assert.Contains("needs a display", Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
         Assert.Equal(1, await Exit(window));
     }
@@ -95,13 +96,13 @@ public sealed class WindowTests : IDisposable
     async Task<string> Command(params string[] arguments)
     {
         var tool = Start("xdotool", arguments);
-        var answer = await tool.StandardOutput.ReadToEndAsync().WaitAsync(patience);
+        var answer = await tool.StandardOutput.ReadToEndAsync().WaitAsync(RealTime.Patience);
         Assert.Equal(0, await Exit(tool));
         return answer.Trim();
     }
 
     static async Task<string> Read(Process process) =>
-        await process.StandardOutput.ReadLineAsync().WaitAsync(patience) ??
+        await process.StandardOutput.ReadLineAsync().WaitAsync(RealTime.Patience) ??
         throw new InvalidOperationException($"{process.StartInfo.FileName} has ended: {await process.StandardError.ReadToEndAsync()}");
 
     static async Task Hear(Process window, string line)
@@ -120,7 +121,7 @@ public sealed class WindowTests : IDisposable
 
     static async Task<int> Exit(Process process)
     {
-        await process.WaitForExitAsync().WaitAsync(patience);
+        await process.WaitForExitAsync().WaitAsync(RealTime.Patience);
         return process.ExitCode;
     }
 
@@ -136,7 +137,7 @@ public sealed class WindowTests : IDisposable
             var numbers = place.Split('\n').Select(l => l.Split('=')).ToDictionary(p => p[0], p => int.Parse(p[1]));
             var seen = Pixel(numbers["X"] - aside, numbers["Y"] - aside);
             if (seen == color) return;
-            Assert.True(watch.Elapsed < patience, $"The window shows {seen:X6} at {x}, {y}, and never showed {color:X6}.");
+            Assert.True(watch.Elapsed < RealTime.Patience, $"The window shows {seen:X6} at {x}, {y}, and never showed {color:X6}.");
         }
     }
 

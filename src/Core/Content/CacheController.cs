@@ -23,7 +23,9 @@ sealed class CacheController(IJsonProvider json) : Component
     const string FolderName = "tamlo_cache";
     const string MetaEnding = ".vtm";
     const string CoordName = "coord";
-    static readonly TimeSpan LongestQuit = TimeSpan.FromSeconds(2);
+
+    /// <summary>A busy disk can take seconds for a file. A write that is given up goes on after the program has said that it ended.</summary>
+    static readonly TimeSpan LongestQuit = TimeSpan.FromSeconds(10);
 
     readonly Dictionary<string, Task> caching = [];
     DataFolder folder = null!;

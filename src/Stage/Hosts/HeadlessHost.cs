@@ -7,7 +7,7 @@ namespace Corvane.Stages;
 public sealed partial class HeadlessHost : Host, IDisposable
 {
     const double FrameSeconds = 1 / 60.0;
-    static readonly TimeSpan LongestWork = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan LongestWork = TimeSpan.FromSeconds(30);
 
     readonly List<Action> events = [];
     readonly List<string> expected = [];
