@@ -37,8 +37,14 @@ public sealed class CardView : Component
     /// <summary>Where the card lies, or will when it has landed.</summary>
     public Vector2 Place { get; private set; }
 
-    /// <summary>True while the card lies in its pile.</summary>
-    public bool IsLying => layer == TableLayers.Cards && !IsMoving;
+    /// <summary>True while the card rests in its pile.</summary>
+    public bool IsLying => IsInPile && !IsMoving;
+
+    /// <summary>True unless the card is lifted: it may still slide within its pile.</summary>
+    public bool IsInPile => layer == TableLayers.Cards;
+
+    /// <summary>The column in which the card was last seen.</summary>
+    public int? Pile { get; set; }
 
     /// <summary>The card's distance from the pointer that drags it.</summary>
     public Vector2 MoveOffset { get; set; }
@@ -71,7 +77,7 @@ public sealed class CardView : Component
     public void SetOrder(int slot) => order = slot * OrdersPerCard;
 
     /// <summary>Whether the card is drawn over another one.</summary>
-    public bool IsOver(CardView other) => (!IsLying, order).CompareTo((!other.IsLying, other.order)) > 0;
+    public bool IsOver(CardView other) => (!IsInPile, order).CompareTo((!other.IsInPile, other.order)) > 0;
 
     /// <summary>Lifts the card over all that lie, or lays it back.</summary>
     public void SetHeld(bool held)
@@ -109,14 +115,14 @@ public sealed class CardView : Component
     /// <summary>Darkens a card that lies below others that don't move with it.</summary>
     public void SetStuck(bool stuck) => Face.Color = stuck ? StuckColor : Color.White;
 
-    /// <summary>Flies to a place; "ended" is reported once, whatever happens on the way.</summary>
-    public Motion DoMove(Vector2 target, float duration, float delay)
+    /// <summary>Flies to a place, or slides there; "ended" is reported once, whatever happens on the way.</summary>
+    public Motion DoMove(Vector2 target, float duration, float delay = 0, bool lifts = true)
     {
         StopMove();
         Place = target;
-        flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay).OnStarted(() => SetHeld(true)).OnEnded(Land);
+        flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay).OnStarted(() => SetHeld(lifts)).OnEnded(Land);
         if (delay == 0)
-            SetHeld(true);
+            SetHeld(lifts);
         return flight;
     }
 

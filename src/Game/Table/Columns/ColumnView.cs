@@ -89,13 +89,16 @@ public sealed class ColumnView : Component
     /// <summary>Switches off the cards that lie exactly under another one, and fits the pile's shadow to what lies.</summary>
     public void HideInvisibleCards()
     {
-        var lying = 0;
-        while (lying < Column.CardsCount && cards[Column.Cards[lying]].IsLying)
-            lying++;
-        Shadow.Enabled = lying > 0;
-        if (lying > 0)
+        var count = 0;
+        while (count < Column.CardsCount && cards[Column.Cards[count]].IsInPile)
+            count++;
+        Shadow.Enabled = count > 0;
+        if (count > 0)
         {
-            var (first, last) = (GetCardPosition(0), GetCardPosition(lying - 1));
+            var (first, last, now) = (GetCardPosition(0), GetCardPosition(count - 1), cards[Column.Cards[count - 1]].Object.Position);
+            // It must not come out from under a pile that is still opening.
+            if (Vector2.Distance(first, now) < Vector2.Distance(first, last))
+                last = now;
             // A little smaller than the cards, so that it never shows at their edges.
             Shadow.Object.Size = CardView.Size + Vector2.Abs(last - first) - new Vector2(0.04f);
             Shadow.Object.Position = (first + last) / 2 - Layout.Position;

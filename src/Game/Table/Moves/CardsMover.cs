@@ -147,6 +147,7 @@ public sealed class CardsMover(
                     Fly(view, MoveType.Move);
                 if (view.IsMoving || table.IsHeld(view))
                     continue;
+                view.Pile = column.Column.Id;
                 if (view.Object.Position != place)
                     view.PutAt(place);
                 view.SetHeld(false);
@@ -190,7 +191,7 @@ public sealed class CardsMover(
         yield return Wait.Seconds(0.3);
         var place = stock.GetCardPosition(stock.Column.CardsCount - 1);
         var seconds = settings.GetMoveTime(MoveType.Distribute, start, place);
-        top.DoMove(place, seconds, 0);
+        top.DoMove(place, seconds);
         yield return Wait.Seconds(seconds);
         foreach (var view in cards.Views)
             view.PutAt(place);
@@ -213,9 +214,12 @@ public sealed class CardsMover(
         }
         view.Object.Active = true;
         var duration = seconds ?? settings.GetMoveTime(type, view.Object.Position, target);
+        // Lifted, it would hide a card that has landed on it meanwhile.
+        var slides = view.IsInPile && view.Pile == column.Column.Id;
+        view.Pile = column.Column.Id;
         var arrived = false;
         flights++;
-        view.DoMove(target, duration, delay).OnCompleted(() => arrived = true).OnEnded(() =>
+        view.DoMove(target, duration, delay, lifts: !slides).OnCompleted(() => arrived = true).OnEnded(() =>
         {
             flights--;
             if (table.IsGone)
