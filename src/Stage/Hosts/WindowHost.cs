@@ -223,7 +223,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             // The event that ends a sleep gets a frame of its own, lest its motions skip the time slept.
             if (slept) Frame(false);
             SDL_PumpEvents();
-            if (slept && !SDL_HasEvents(0, uint.MaxValue)) continue;
+            if (slept && stage.RestingSeconds > 0 && !SDL_HasEvents(0, uint.MaxValue)) continue;
             Frame(true);
             ShowCursor();
             ListenForText();
