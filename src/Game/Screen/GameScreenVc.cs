@@ -132,7 +132,12 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         controller.OnSecondsChanged += Hud.Time.Show;
         controller.MoveExecutor.OnMovesCountChanged += Hud.MovesMade.Show;
         controller.OnAutoSolveStateChanged += ShowSolve;
-        table.AutoSolveStarted += _ => ShowSolve(false);
+        table.AutoSolveStarted += started =>
+        {
+            // At its end the deal is celebrated without the buttons.
+            if (started)
+                ShowSolve(false);
+        };
         table.MissTap += StopHint;
         table.CardsMover.MoveFinished += OnMoveFinished;
         table.CardsMover.MoveFailed += OnMoveFailed;

@@ -188,6 +188,7 @@ public sealed class GameScreenTests : IDisposable
         host.Tap("Hud/Solve");
         host.Until(() => Screen.SkipWinAnimation.Object.IsActive);
         host.Advance(1);
+        Assert.False(Hud.Bar.IsActive);
         host.Tap("Skip");
         host.Until(() => Find<GameScreenVc>()?.NextStage.Object.IsActive == true);
         Assert.Equal(("Stage 2", "Stage 2"), (Screen.NextStage.Text.Text, Hud.StageText.Text));
