@@ -14,6 +14,7 @@ public sealed class DealQuestions(IWindowsManager windows)
     readonly GamesManager games = ProjectContext.GetInstance<GamesManager>()!;
     readonly HighScoreProvider run = ProjectContext.GetInstance<HighScoreProvider>()!;
     readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
+    readonly AudioManager audio = ProjectContext.GetInstance<AudioManager>()!;
 
     CorvaneGame Game => games.Game!;
 
@@ -69,11 +70,18 @@ public sealed class DealQuestions(IWindowsManager windows)
     {
         events.SendAlertDisplay(Question, ScreenId);
         windows.Open<LumoPopupController, LumoPopupData>(
-            new(title, text, Question, new(yes, agreed), new("dialog_new_game_no", Refuse)), isPopup: true);
+            new(title, text, Question, new(yes, Agree), new("dialog_new_game_no", Refuse)), isPopup: true);
         windows.OnEscape = Refuse;
+
+        void Agree()
+        {
+            audio.PlaySound(SoundType.ButtonClick);
+            agreed();
+        }
 
         void Refuse()
         {
+            audio.PlaySound(SoundType.ButtonClick);
             windows.Back();
             refused?.Invoke();
         }
