@@ -224,13 +224,14 @@ public sealed class GameController : Component, IGameTable
 
     void OnPointerUp(Vector2 position)
     {
-        if (gameMove is not { } dropped)
-        {
-            TryDeal(position);
-            return;
-        }
+        var dropped = gameMove;
         gameMove = null;
-        Drop(dropped);
+        if (Input.IsAbandoned)
+            CardsMover.Lay(null, MoveType.TurnBack);
+        else if (dropped == null)
+            TryDeal(position);
+        else
+            Drop(dropped);
         handShadow.Fall();
     }
 
@@ -239,7 +240,7 @@ public sealed class GameController : Component, IGameTable
         var tapped = gameMove;
         gameMove = null;
         // The second click was meant for the card that has left already, not for what lies there now.
-        if (Input.IsDoubleClick)
+        if (Input.IsDoubleClick || Input.IsAbandoned)
             CardsMover.Lay(null);
         else if (tapped == null)
             TryDeal(position);

@@ -41,6 +41,9 @@ public sealed class GameplayInput : Component
     /// <summary>Whether the last click was the second one of a double click.</summary>
     public bool IsDoubleClick { get; private set; }
 
+    /// <summary>Whether the press ends only because the window loses the player's attention.</summary>
+    public bool IsAbandoned { get; private set; }
+
     /// <summary>The pointer's last place on the table.</summary>
     public Vector2 Position { get; private set; }
 
@@ -86,8 +89,11 @@ public sealed class GameplayInput : Component
 
     protected override void OnFocusChanged(bool focused)
     {
-        if (!focused && IsPointerDown)
-            End();
+        if (focused || !IsPointerDown)
+            return;
+        IsAbandoned = true;
+        End();
+        IsAbandoned = false;
     }
 
     (Vector2 Position, bool IsDown, bool WentDown, bool IsOver) Read()

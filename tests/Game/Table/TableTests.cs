@@ -80,6 +80,29 @@ public sealed class TableTests : IDisposable
         Assert.Equal(2, Count(10));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(3, 0)]
+    [InlineData(3, -4)]
+    public void Nothing_is_played_when_the_window_loses_the_player_in_the_middle_of_a_press(float x, float y)
+    {
+        Lay((8, "75"), (9, "6"), (10, "2"), (11, "2"), (12, "2"), (13, "2"), (14, "2"), (15, "2"), (16, "2"), (17, "2"));
+        Table.CardsMover.MoveFailed += (_, _) => Assert.Fail("Nothing was tried.");
+        foreach (var start in (Vector2[])[PlaceOf(8), Stock])
+        {
+            host.Press(Pixel(start));
+            host.Advance();
+            host.Move(Pixel(start + new Vector2(x, y)));
+            host.Advance();
+            host.Focus(false);
+            host.Advance();
+            host.Focus(true);
+            host.Release(Pixel(start));
+            CheckAtRest();
+        }
+        Assert.Empty(Game.Moves);
+    }
+
     [Fact]
     public void A_double_click_is_one_click()
     {
