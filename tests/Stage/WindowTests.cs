@@ -31,7 +31,8 @@ public sealed class WindowTests : IDisposable
     {
         var screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "1280x800x24", "-fbdir", folder);
         display = ":" + await Read(screen);
-        Start("openbox");
+        // A window that comes while the manager starts is never shown.
+        await Read(Start("openbox", "--startup", "echo ready"));
         var window = StartWindow();
 
         await Hear(window, "drawn 600x400");
