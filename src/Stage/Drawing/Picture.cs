@@ -42,24 +42,7 @@ public sealed class Picture : ILiving
     public bool IsGone { get; private set; }
 
     /// <summary>The same picture without colours.</summary>
-    public Picture Grey => grey ??= new(new(Art.Name, () =>
-    {
-        var drawing = Art.Content;
-        return new(drawing.Size, canvas =>
-        {
-            using var filter = SKColorFilter.CreateColorMatrix(
-            [
-                0.21f, 0.72f, 0.07f, 0, 0,
-                0.21f, 0.72f, 0.07f, 0, 0,
-                0.21f, 0.72f, 0.07f, 0, 0,
-                0, 0, 0, 1, 0,
-            ]);
-            using var paint = new SKPaint { ColorFilter = filter };
-            canvas.SaveLayer(paint);
-            drawing.Paint(canvas);
-            canvas.Restore();
-        });
-    }), () => size.Value) { PixelsPerUnit = PixelsPerUnit, Pivot = Pivot };
+    public Picture Grey => grey ??= new(new(Art.Name, DrawGrey), () => size.Value) { PixelsPerUnit = PixelsPerUnit, Pivot = Pivot };
 
     internal Art Art { get; }
 
@@ -148,6 +131,25 @@ public sealed class Picture : ILiving
         var picture = From(image, 1, "");
         picture.Art.Keep(image);
         return picture;
+    }
+
+    Art.Drawing DrawGrey()
+    {
+        var drawing = Art.Content;
+        return new(drawing.Size, canvas =>
+        {
+            using var filter = SKColorFilter.CreateColorMatrix(
+            [
+                0.21f, 0.72f, 0.07f, 0, 0,
+                0.21f, 0.72f, 0.07f, 0, 0,
+                0.21f, 0.72f, 0.07f, 0, 0,
+                0, 0, 0, 1, 0,
+            ]);
+            using var paint = new SKPaint { ColorFilter = filter };
+            canvas.SaveLayer(paint);
+            drawing.Paint(canvas);
+            canvas.Restore();
+        });
     }
 
     static Picture From(SKImage image, float pixelsPerUnit, string name) =>
