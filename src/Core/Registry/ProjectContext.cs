@@ -56,7 +56,8 @@ public abstract class ProjectContext : Component
     /// <summary>Creates the services and binds them. A constructor that runs here finds what was bound before it.</summary>
     protected abstract void InitContainer();
 
-    protected void Bind<T>(T? obj) where T : class => services.Bind(obj);
+    /// <summary>Enters a service under its type, and hands it back to those who need it.</summary>
+    protected T Bind<T>(T service) where T : class => services.Bind(service);
 
     protected override void OnCreated()
     {

@@ -27,7 +27,8 @@ public abstract class SceneContext : Component
     /// <summary>Creates the scene's services and binds them.</summary>
     protected abstract void InitContainer();
 
-    protected void Bind<T>(T? obj) where T : class => services.Bind(obj);
+    /// <summary>Enters a service under its type, and hands it back to those who need it.</summary>
+    protected T Bind<T>(T service) where T : class => services.Bind(service);
 
     protected override void OnCreated() => ProjectContext.Instance.UpdateSceneContext();
 

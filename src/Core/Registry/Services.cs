@@ -3,10 +3,14 @@ namespace Corvane.Core;
 /// <summary>Services, each found by the exact type that it was bound under.</summary>
 sealed class Services
 {
-    readonly Dictionary<Type, object?> managers = [];
+    readonly Dictionary<Type, object> managers = [];
 
     /// <exception cref="ArgumentException">The type is bound already.</exception>
-    public void Bind<T>(T? service) where T : class => managers.Add(typeof(T), service);
+    public T Bind<T>(T service) where T : class
+    {
+        managers.Add(typeof(T), service);
+        return service;
+    }
 
     public T? Get<T>() where T : class => (T?)managers.GetValueOrDefault(typeof(T));
 }

@@ -40,9 +40,9 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var game = games.Game!;
         FinishTutorialOfOldPlayers();
 
-        saveScheduler = Bound(Object.Add(new GameSaveScheduler()));
+        saveScheduler = Bind(Object.Add(new GameSaveScheduler()));
         Bind(this);
-        var levels = Bound(CreateLevelDataProvider(game.GameMode));
+        var levels = Bind(CreateLevelDataProvider(game.GameMode));
         try
         {
             game.Prepare(ProjectContext.GetInstance<CorvaneGameSetupData>()!.GameRules, levels);
@@ -60,15 +60,15 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var scoring = configs.GetScoring(game.ScoreMode);
         var duration = AddClient(new GameDurationProvider(game.Stats.TimeInSeconds, LongestDuration));
         var multipliers = CreateMultipliers(game, configs);
-        var score = Bound<IScoreProvider>(CreateScoreProvider(game));
-        var scoreFacade = Bound<IScoreFacade>(new ScoreFacade(score, scoring, wastePenalty: null, duration, multipliers, groups));
-        var controller = AddClient(Bound(new CoreGameController(game, scoreFacade, scoring, groups, this)));
+        var score = Bind<IScoreProvider>(CreateScoreProvider(game));
+        var scoreFacade = Bind<IScoreFacade>(new ScoreFacade(score, scoring, wastePenalty: null, duration, multipliers, groups));
+        var controller = AddClient(Bind(new CoreGameController(game, scoreFacade, scoring, groups, this)));
 
-        var hintProvider = Bound<IHintProvider>(new SpiderHintProvider(controller));
-        var hints = Bound(new HintController(game, hintProvider, groups, Highlights));
+        var hintProvider = Bind<IHintProvider>(new SpiderHintProvider(controller));
+        var hints = Bind(new HintController(game, hintProvider, groups, Highlights));
         lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
         Table.Init(controller, hints, lifeCycle);
-        var visualHints = Bound(Object.Add(new VisualHintController()));
+        var visualHints = Bind(Object.Add(new VisualHintController()));
         visualHints.Init(hints, hintProvider, game, HintCards, new HintAnimationSettings());
         Bind(new JokerProvider(controller, lifeCycle, Table, ProjectContext.GetInstance<InputLocker>()!, this));
         saveScheduler.Init(controller, games, ProjectContext.GetInstance<GameSaveProvider>()!, Table);
@@ -113,7 +113,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
         Windows.OpenWindow += OnWindowOpened;
         ProjectContext.GetInstance<OrientationProvider>()!.SetWindowsManager(Windows);
-        var screens = Bound(new GameScreenProvider(Windows));
+        var screens = Bind(new GameScreenProvider(Windows));
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }
 
@@ -201,12 +201,6 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         if (game.DrawMode == DrawMode.Draw3)
             multipliers.Add(new Draw3ScoreMultiplier(remote));
         return multipliers;
-    }
-
-    T Bound<T>(T service) where T : class
-    {
-        Bind(service);
-        return service;
     }
 
     T AddClient<T>(T client) where T : ITickableClient

@@ -27,65 +27,65 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     {
         LumoCrashlytics.Start();
         Bind(new ResourcesLoader());
-        var device = Bound<IDeviceTypeProvider>(new DeviceTypeProvider());
-        var store = Bound<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
-        Bound(new MigrationController(store, Stage.Preferences)).BeforeInitializationMigrate();
-        var ads = Bound(new AdsManagerCorvane());
-        var inputLocker = Bound(new InputLocker());
+        var device = Bind<IDeviceTypeProvider>(new DeviceTypeProvider());
+        var store = Bind<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
+        Bind(new MigrationController(store, Stage.Preferences)).BeforeInitializationMigrate();
+        var ads = Bind(new AdsManagerCorvane());
+        var inputLocker = Bind(new InputLocker());
 
-        var startCount = Bound(new StartCountProvider(store));
-        var finishedCount = Bound(new FinishedCountProvider(store));
-        var winCount = Bound(new WinCountProvider(store));
-        var tryCount = Bound(new TryCountProvider(store));
+        var startCount = Bind(new StartCountProvider(store));
+        var finishedCount = Bind(new FinishedCountProvider(store));
+        var winCount = Bind(new WinCountProvider(store));
+        var tryCount = Bind(new TryCountProvider(store));
         Bind(new ScreenOpenedCountProvider(store));
-        var finishedDeals = Bound(new FinishedDealsProvider(store));
-        var events = Bound(new EventManagerCorvane(analytics, store, startCount, finishedCount, tryCount));
-        var gameAnalytics = Bound(new GameAnalytics(startCount, tryCount, finishedCount, winCount, finishedDeals, events));
+        var finishedDeals = Bind(new FinishedDealsProvider(store));
+        var events = Bind(new EventManagerCorvane(analytics, store, startCount, finishedCount, tryCount));
+        var gameAnalytics = Bind(new GameAnalytics(startCount, tryCount, finishedCount, winCount, finishedDeals, events));
 
-        var remoteConfig = Bound<IConfigController>(new ConfigControllerAndroid_v3_16());
-        var config = Bound(new ConfigWrapper(remoteConfig, events));
-        var groups = Bound(new CorvaneAbTestsController(device));
+        var remoteConfig = Bind<IConfigController>(new ConfigControllerAndroid_v3_16());
+        var config = Bind(new ConfigWrapper(remoteConfig, events));
+        var groups = Bind(new CorvaneAbTestsController(device));
 
-        var audio = Bound(new AudioManager(store));
-        var texts = Bound<ILocalizationController>(LocalizationController.Create(() => GetInstance<ILumoUtils>()!.GetLocalizationCode(), () => groups.EnglishForAsia));
-        var localization = Bound<ILocalizationListener>(new LocalizationListener(texts));
-        Bound(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
+        var audio = Bind(new AudioManager(store));
+        var texts = Bind<ILocalizationController>(LocalizationController.Create(() => GetInstance<ILumoUtils>()!.GetLocalizationCode(), () => groups.EnglishForAsia));
+        var localization = Bind<ILocalizationListener>(new LocalizationListener(texts));
+        Bind(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
 
-        var json = Bound<IJsonProvider>(new EngineJsonProvider());
-        var rules = Bound(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
+        var json = Bind<IJsonProvider>(new EngineJsonProvider());
+        var rules = Bind(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
-        Bind(new GameViewDataProvider(rules, Bound(new HandModeProvider(store))));
+        Bind(new GameViewDataProvider(rules, Bind(new HandModeProvider(store))));
         Bind(new StyleProvider(store));
         Bind<ITableFeedback>(new TableSounds(audio));
-        var time = Bound<TimeProvider>(new StageTime(Stage));
+        var time = Bind<TimeProvider>(new StageTime(Stage));
         Bind<IUpdateManager>(Object.Add(new UpdateManager()));
-        Bound(Object.Add(new AutolockController())).SetAutolock(store.GetValue("autolock", false));
+        Bind(Object.Add(new AutolockController())).SetAutolock(store.GetValue("autolock", false));
 
         Bind(new AppVersion(store, Stage.Device.Version));
         Bind(new DebugLevelData());
-        var tutorial = Bound(new TutorialProvider(store));
+        var tutorial = Bind(new TutorialProvider(store));
         Bind(new DailyGameProvider(store));
-        var dailyLevels = Bound(SpiderDailyChallengeConfig.Load());
-        var scoringMode = Bound(new ScoringModeProvider(store));
-        var drawMode = Bound<IDrawModeProvider>(new DrawModeProvider(store));
-        var suitsMode = Bound<ISuitsModeProvider>(new SuitsModeProvider(store));
-        var gameMode = Bound(new GameModeProvider());
+        var dailyLevels = Bind(SpiderDailyChallengeConfig.Load());
+        var scoringMode = Bind(new ScoringModeProvider(store));
+        var drawMode = Bind<IDrawModeProvider>(new DrawModeProvider(store));
+        var suitsMode = Bind<ISuitsModeProvider>(new SuitsModeProvider(store));
+        var gameMode = Bind(new GameModeProvider());
 
-        var highScore = Bound(new HighScoreProvider(store, config, drawMode, suitsMode, time));
-        var secondChance = Bound(new HighscoreSecondChanceProvider(store, groups, highScore));
+        var highScore = Bind(new HighScoreProvider(store, config, drawMode, suitsMode, time));
+        var secondChance = Bind(new HighscoreSecondChanceProvider(store, groups, highScore));
         Bind(new VegasCumulativeScoreProvider(store));
-        var stats = Bound(new StatsController(store));
+        var stats = Bind(new StatsController(store));
         Bind(new HighScoreLevelProvider(config, highScore, secondChance, drawMode, suitsMode, events));
 
-        var saves = Bound(new GameSaveProvider(store, rules.GameRules, groups));
-        var saveValidator = Bound(new SaveValidator(gameMode, highScore, saves));
-        var attempts = Bound(new NewLevelAttemptsProvider(store, highScore));
-        var games = Bound(new GamesManager(
+        var saves = Bind(new GameSaveProvider(store, rules.GameRules, groups));
+        var saveValidator = Bind(new SaveValidator(gameMode, highScore, saves));
+        var attempts = Bind(new NewLevelAttemptsProvider(store, highScore));
+        var games = Bind(new GamesManager(
             saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events, OpenGameScene));
 
         Bind(new GameSceneOnlyModeProvider());
-        var rewards = Bound<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization, audio));
+        var rewards = Bind<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization, audio));
         Bind(new HintCountProvider(store, config, rewards, inputLocker));
         Bind(new UndoCountProvider(store, config, rewards, inputLocker));
 
@@ -95,12 +95,12 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         games.OnManagedGameChange += stats.SetGame;
 
         remoteConfig.Initialize();
-        var utils = Bound<ILumoUtils>(new LumoUtilsAndroid());
+        var utils = Bind<ILumoUtils>(new LumoUtilsAndroid());
         utils.Initialize();
-        Bind(new StatusBarProvider(utils, device, Bound(new OrientationProvider(device, groups))));
-        var support = Bound(new LumoZendesk());
+        Bind(new StatusBarProvider(utils, device, Bind(new OrientationProvider(device, groups))));
+        var support = Bind(new LumoZendesk());
         support.Initialize(groups);
-        var app = Bound(new LumoAppController());
+        var app = Bind(new LumoAppController());
         app.ContactSupport += support.ShowHelpCenter;
         BindWeb(new DefaultRequestsHeadersProvider(app, localization), json);
     }
@@ -201,10 +201,4 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         CorvaneSceneManager.LoadScene(CorvaneSceneManager.GameScene);
         WhiteUI.Instance!.FadeOut();
     });
-
-    T Bound<T>(T service) where T : class
-    {
-        Bind(service);
-        return service;
-    }
 }
