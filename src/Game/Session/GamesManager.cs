@@ -82,19 +82,8 @@ public sealed class GamesManager(
     }
 
     /// <summary>Plays the deal of a day, from where the player left it.</summary>
-    public void StartDaily(DateTime date, string placement)
-    {
-        var saveKey = GameSaveKeyProvider.GetDailySaveKey(date);
-        if (ContinueOrFinish(saveKey))
-            return;
-        StartGame(gameBuilder.For(GameMode.DailyChallenge)
-            .With(drawMode.SelectedDrawMode)
-            .With(ETypeScore.SpiderHighScore)
-            .With(dailyLevels.GetLevel(date))
-            .WithGameStartPlacement(placement)
-            .WithSaveKey(saveKey)
-            .Create());
-    }
+    public void StartDaily(DateTime date, string placement) =>
+        PlayLevel(GameMode.DailyChallenge, dailyLevels.GetLevel(date), GameSaveKeyProvider.GetDailySaveKey(date), placement);
 
     /// <summary>Plays a level of an event, from where the player left it. An id that is no level is reported, and a random one dealt.</summary>
     public void StartLiveOpsGame(int levelPackId, string levelId, int levelNum, string placement)
@@ -104,16 +93,7 @@ public sealed class GamesManager(
             events.SendGameDataError(ErrorSource.ContentFile, ErrorType.InvalidValue, "level_id", "invalid value for level id = " + levelId);
             level = SpiderLevelsConstants.GetRandomLevel(SuitsMode.Suits1, Stage.Current.Random);
         }
-        var saveKey = GameSaveKeyProvider.GetLiveOpsSaveKey(levelPackId, levelId, levelNum);
-        if (ContinueOrFinish(saveKey))
-            return;
-        StartGame(gameBuilder.For(GameMode.LiveOps)
-            .With(drawMode.SelectedDrawMode)
-            .With(ETypeScore.SpiderHighScore)
-            .With(level)
-            .WithGameStartPlacement(placement)
-            .WithSaveKey(saveKey)
-            .Create());
+        PlayLevel(GameMode.LiveOps, level, GameSaveKeyProvider.GetLiveOpsSaveKey(levelPackId, levelId, levelNum), placement);
     }
 
     public void StartTutorial(string placement, bool fromSettings)
@@ -133,13 +113,7 @@ public sealed class GamesManager(
         if (game == null)
             return;
         OnGameFinish(game);
-        StartGame(gameBuilder.For(game.GameMode)
-            .With(drawMode.SelectedDrawMode)
-            .With(game.ScoreMode)
-            .With(game.LevelNumber)
-            .WithGameStartPlacement(placement)
-            .WithSaveKey(game.SaveKey!)
-            .Create());
+        DealLevel(game.GameMode, game.ScoreMode, game.LevelNumber, game.SaveKey!, placement);
     }
 
     public void RestartGame(GameSave gameSave, string placement) => Restart(gameBuilder.FromSave(gameSave).Create(), placement);
@@ -164,6 +138,22 @@ public sealed class GamesManager(
         .WithSaveKey(GameSaveKeyProvider.GetHighScoreSaveKey())
         .Create());
 
+    void PlayLevel(GameMode mode, int level, string saveKey, string placement)
+    {
+        if (ContinueGameFromSaveIfPossible(saves.GetSave(saveKey)))
+            return;
+        FinishSaved(saveKey);
+        DealLevel(mode, ETypeScore.SpiderHighScore, level, saveKey, placement);
+    }
+
+    void DealLevel(GameMode mode, ETypeScore scoreMode, int level, string saveKey, string placement) => StartGame(gameBuilder.For(mode)
+        .With(drawMode.SelectedDrawMode)
+        .With(scoreMode)
+        .With(level)
+        .WithGameStartPlacement(placement)
+        .WithSaveKey(saveKey)
+        .Create());
+
     void FinishSaved(string saveKey)
     {
         // A deal that is being played may be a few moves ahead of its save.
@@ -171,13 +161,5 @@ public sealed class GamesManager(
             saves.SaveGame(Game);
         if (saves.GetSave(saveKey) is { } save)
             FinishGame(save);
-    }
-
-    bool ContinueOrFinish(string saveKey)
-    {
-        if (ContinueGameFromSaveIfPossible(saves.GetSave(saveKey)))
-            return true;
-        FinishSaved(saveKey);
-        return false;
     }
 }
