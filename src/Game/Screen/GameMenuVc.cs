@@ -3,7 +3,6 @@ using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Session;
-using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -15,7 +14,6 @@ public sealed class GameMenuVc : AbstractWindowViewController
     static readonly SuitsMode[] SuitsModes = [SuitsMode.Suits1, SuitsMode.Suits2, SuitsMode.Suits4];
 
     AudioManager audio = null!;
-    HandModeProvider hand = null!;
     ISuitsModeProvider suits = null!;
 
     public override string ScreenId => "game_menu";
@@ -44,12 +42,12 @@ public sealed class GameMenuVc : AbstractWindowViewController
     protected override void OnInit()
     {
         audio = ProjectContext.GetInstance<AudioManager>()!;
-        hand = ProjectContext.GetInstance<HandModeProvider>()!;
+        var hand = ProjectContext.GetInstance<HandModeProvider>()!;
         suits = ProjectContext.GetInstance<ISuitsModeProvider>()!;
         Sound.SetIsOn(audio.IsSoundsEnabled);
         LeftHand.SetIsOn(hand.IsLeftHand);
         Sound.OnSet += isOn => audio.IsSoundsEnabled = isOn;
-        LeftHand.OnSet += ChangeHand;
+        LeftHand.OnSet += hand.SetLeftHandMode;
     }
 
     protected override void OnSubscribe()
@@ -77,14 +75,6 @@ public sealed class GameMenuVc : AbstractWindowViewController
             suits.SuitsMode = SuitsModes[index];
             Suits.SelectControl(index, animated: true);
         });
-    }
-
-    void ChangeHand(bool isLeft)
-    {
-        if (isLeft == hand.IsLeftHand)
-            return;
-        hand.SetLeftHandMode(isLeft);
-        (ProjectContext.GetInstance<IGameTable>() as GameController)?.LayOut();
     }
 
     /// <summary>The table must be seen meanwhile, so the menu makes room.</summary>

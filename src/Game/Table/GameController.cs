@@ -21,6 +21,7 @@ public sealed class GameController : Component, IGameTable
     ITableFeedback feedback = null!;
     InputLocker inputLocker = null!;
     StyleProvider? styles;
+    HandModeProvider? hand;
     GameMove? gameMove;
     ColumnView? pressedStock;
     HandShadow handShadow = null!;
@@ -57,6 +58,8 @@ public sealed class GameController : Component, IGameTable
         styles = ProjectContext.GetInstance<StyleProvider>()!;
         cards = new(Field, new CardSkins(Stage.Host.AssetsFolder, styles), settings);
         styles.Changed += cards.DressAll;
+        hand = ProjectContext.GetInstance<HandModeProvider>()!;
+        hand.Changed += LayOut;
         handShadow = new(Field);
         columns = new(Field, controller.Game, ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData(), cards);
         CardsMover = new(this, controller, hints, ProjectContext.GetInstance<IHintProvider>()!, columns, cards, settings, inputLocker, feedback);
@@ -104,13 +107,6 @@ public sealed class GameController : Component, IGameTable
         foreach (var column in columns.ColumnViews)
             if (column.Column is Tableau tableau && tableau.GetAutoMove() != null)
                 CardsMover.SendHome(tableau);
-    }
-
-    /// <summary>Lets the cards fly to where the player's hand wants them.</summary>
-    public void LayOut()
-    {
-        FitPiles();
-        CardsMover.Lay(null);
     }
 
     /// <summary>Takes back the last move; false when there is none, and while the player holds cards or the table plays by itself.</summary>
@@ -179,10 +175,9 @@ public sealed class GameController : Component, IGameTable
     protected override void OnDestroyed()
     {
         Camera.Fitted -= OnFitted;
-        if (styles != null)
-            styles.Changed -= cards.DressAll;
-        if (controller != null)
-            controller.Game.OnGameStateChanged -= OnGameStateChanged;
+        styles?.Changed -= cards.DressAll;
+        hand?.Changed -= LayOut;
+        controller?.Game.OnGameStateChanged -= OnGameStateChanged;
     }
 
     void FitPiles()
@@ -190,6 +185,13 @@ public sealed class GameController : Component, IGameTable
         columns.ViewData = Camera.Layout;
         foreach (var column in columns.ColumnViews)
             column.SetBottom(Camera.Bottom);
+    }
+
+    /// <summary>Lets the cards fly to where the player's hand wants them.</summary>
+    void LayOut()
+    {
+        FitPiles();
+        CardsMover.Lay(null);
     }
 
     void OnFitted()

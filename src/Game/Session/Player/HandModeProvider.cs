@@ -7,6 +7,9 @@ public sealed class HandModeProvider(IDataProvider dataProvider)
 {
     const string ModeKey = "left_hand_mode";
 
+    /// <summary>Called when the player has changed hands.</summary>
+    public event Action? Changed;
+
     public bool IsLeftHand { get; private set; } = dataProvider.GetValue(ModeKey, false);
 
     public void SetLeftHandMode(bool isLeftHand)
@@ -15,5 +18,6 @@ public sealed class HandModeProvider(IDataProvider dataProvider)
             return;
         IsLeftHand = isLeftHand;
         dataProvider.SetValue(ModeKey, isLeftHand);
+        Changed?.Invoke();
     }
 }
