@@ -17,7 +17,7 @@ public sealed class GameplayInput : Component
     /// <summary>How long a click waits for the table, when that plays by itself.</summary>
     const double LongestWait = 0.3;
 
-    Vector2 screenPosition, downPosition, clickPosition, waitingPosition;
+    Vector2 downPosition, clickPosition, waitingPosition;
     double downTime, clickTime = double.MinValue;
     bool pressWaits, isDrag;
     InputLocker inputLocker = null!;
@@ -109,10 +109,10 @@ public sealed class GameplayInput : Component
 
     bool MoveTo(Vector2 screen)
     {
-        if (screen == screenPosition && Position == Camera.ToWorld(screen))
+        var position = Camera.ToWorld(screen);
+        if (position == Position)
             return false;
-        screenPosition = screen;
-        Position = Camera.ToWorld(screen);
+        Position = position;
         isDrag |= IsPointerDown && !IsNear(downPosition);
         return true;
     }
