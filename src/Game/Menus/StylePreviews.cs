@@ -59,8 +59,7 @@ sealed class StylePreviews(string assetsFolder, StyleProvider styles)
 
     static Image AddCard(SceneObject parent, Vector2 lowerLeft, Vector2 upperRight)
     {
-        // The picture of the shadow reaches 16 of 200 beyond the card.
-        var reach = new Vector2(16 / 200f, 16 / 280f);
+        var reach = (CardView.SurroundingSize / CardView.Size - Vector2.One) / 2;
         var card = parent.AddChild("Card");
         (card.AnchorMin, card.AnchorMax, card.Growth) = (lowerLeft, upperRight, Vector2.Zero);
         var shadow = card.AddChild("Shadow");

@@ -53,7 +53,7 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
         var view = Table!.GetColumnView(column);
         var light = field.AddChild("Light", o =>
         {
-            o.Size = CardView.Size + new Vector2(CardView.Size.X * 0.16f);
+            o.Size = CardView.SurroundingSize;
             o.Position = view.GetCardPosition(Math.Max(0, column.CardsCount - 1));
             o.Add(new Image("pictures/table/outline") { TakesClicks = false, Sorting = new(TableLayers.Selection, -1), Color = Color.White.Alpha(0) });
         });

@@ -10,6 +10,9 @@ public sealed class CardView : Component
     /// <summary>The size of every card in table units.</summary>
     public static readonly Vector2 Size = new(2, 2.8f);
 
+    /// <summary>The size of what is drawn around a card: the pictures of shadow and outline reach 16 of 200 beyond it.</summary>
+    public static readonly Vector2 SurroundingSize = Size + new Vector2(Size.X * 0.16f);
+
     /// <summary>The radius of its corners.</summary>
     public const float Corner = 0.18f;
 
@@ -46,17 +49,13 @@ public sealed class CardView : Component
     /// <summary>The column in which the card was last seen.</summary>
     public int? Pile { get; set; }
 
-    /// <summary>The card's distance from the pointer that drags it.</summary>
-    public Vector2 MoveOffset { get; set; }
-
     /// <summary>Builds a card without pictures.</summary>
     public static CardView Build(SceneObject o)
     {
         o.Size = Size;
         o.Layer = TableLayers.CardHits;
         var shadow = o.AddChild("Shadow");
-        // The picture of the shadow reaches 16 of 200 beyond the card.
-        shadow.Size = Size + new Vector2(Size.X * 0.16f);
+        shadow.Size = SurroundingSize;
         return o.Add(new CardView
         {
             Shadow = shadow.Add(new Image("pictures/table/shadow") { TakesClicks = false, Enabled = false }),

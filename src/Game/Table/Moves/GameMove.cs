@@ -6,6 +6,9 @@ namespace Corvane.Game.Table;
 /// <summary>Cards in the player's hand.</summary>
 public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> cardViews, HandShadow shadow)
 {
+    /// <summary>How far from the pointer each card was taken.</summary>
+    Vector2[] offsets = [];
+
     public Move Move => move;
 
     public CardView[] CardViews { get; } = [.. cardViews];
@@ -18,8 +21,8 @@ public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> c
     {
         if (!IsLifted)
             Lift();
-        foreach (var view in CardViews)
-            view.Object.Position = pointer + view.MoveOffset;
+        foreach (var (view, offset) in CardViews.Zip(offsets))
+            view.Object.Position = pointer + offset;
     }
 
     void Lift()
@@ -29,9 +32,9 @@ public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> c
         foreach (var view in CardViews)
         {
             view.StopMove();
-            view.MoveOffset = view.Object.Position - pressed;
             view.SetHeld(true);
         }
+        offsets = Array.ConvertAll(CardViews, view => view.Object.Position - pressed);
         shadow.Rise(CardViews);
     }
 }
