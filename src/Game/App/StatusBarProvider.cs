@@ -2,7 +2,7 @@ using Corvane.Core;
 using Corvane.Platform;
 using Corvane.Ui;
 
-namespace Corvane.Game.Screen;
+namespace Corvane.Game.App;
 
 /// <summary>Shows the device's status bar as the present screen wants it. A phone on its side has no room for one.</summary>
 public sealed class StatusBarProvider(ILumoUtils utils, IDeviceTypeProvider device, OrientationProvider orientation)

@@ -1,9 +1,8 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Stages;
 using Corvane.Ui;
 
-namespace Corvane.Game.Screen;
+namespace Corvane.Game.App;
 
 /// <summary>Knows whether the game is laid out tall or wide. Tablets follow their window; phones do if their test group says so, and otherwise keep to one of the two.</summary>
 public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTestsController groups)
