@@ -1,4 +1,3 @@
-using System.Text;
 using Corvane.Core;
 
 namespace Corvane.Tests;

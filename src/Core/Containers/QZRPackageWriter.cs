@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Corvane.Core;
 
 /// <summary>Makes <c>.qzr</c> containers, each entry packed on its own.</summary>

@@ -1,4 +1,3 @@
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Stages;
 using Corvane.Ui;

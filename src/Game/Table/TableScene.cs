@@ -1,5 +1,4 @@
 using Corvane.Game.App;
-using Corvane.Game.Screen;
 using Corvane.Stages;
 using Corvane.Ui;
 

@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Stages;
 
 namespace Corvane.Platform;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Corvane.Stages;
 
 /// <summary>Lets a <see cref="ScrollView"/> that goes from side to side come to rest on whole pages, each as wide as the view.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Corvane.Stages;
 
 /// <summary>One line of text that the player can write.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Corvane.Stages;
 
 namespace Corvane.Ui;

@@ -1,5 +1,4 @@
 using Corvane.Game.Engine;
-using Corvane.Workshop.Play;
 
 namespace Corvane.Tests;
 

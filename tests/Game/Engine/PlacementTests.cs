@@ -1,5 +1,3 @@
-using Corvane.Game.Engine;
-
 namespace Corvane.Tests;
 
 public class PlacementTests

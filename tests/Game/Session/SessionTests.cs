@@ -1,5 +1,3 @@
-using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Corvane.Game.Engine;
-using Corvane.Game.Session;
 using Corvane.Workshop.Play;
 
 namespace Corvane.Workshop.Bench;

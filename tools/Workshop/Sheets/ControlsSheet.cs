@@ -1,4 +1,3 @@
-using System.Numerics;
 using Corvane.Stages;
 using Corvane.Ui;
 

@@ -1,5 +1,4 @@
 using Corvane.Game.App;
-using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 

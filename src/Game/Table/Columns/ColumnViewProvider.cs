@@ -1,4 +1,3 @@
-using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Stages;
 
