@@ -18,10 +18,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     CoreGameController controller = null!;
     GameController table = null!;
     GamesManager games = null!;
-    IScoreProvider score = null!;
     HighScoreProvider run = null!;
-    HintController hintController = null!;
-    VisualHintController hints = null!;
+    MoveAdvice advice = null!;
     EventManagerCorvane events = null!;
     InputLocker inputLocker = null!;
     AudioManager audio = null!;
@@ -84,7 +82,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     public void ShowUI(bool instant, Action? onShown) => Fade(1, instant, onShown);
 
-    public void ShowHint(string hintKey) => Say(hintKey);
+    public void ShowHint(string hintKey) => advice.Say(hintKey);
 
     public void ResizeWellDonePanel(float preferredWidth, float positionY)
     {
@@ -99,18 +97,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         game = games.Game!;
         controller = ProjectContext.GetInstance<CoreGameController>()!;
         table = (GameController)ProjectContext.GetInstance<IGameTable>()!;
-        score = ProjectContext.GetInstance<IScoreProvider>()!;
         run = ProjectContext.GetInstance<HighScoreProvider>()!;
-        hintController = ProjectContext.GetInstance<HintController>()!;
-        hints = ProjectContext.GetInstance<VisualHintController>()!;
         events = ProjectContext.GetInstance<EventManagerCorvane>()!;
         inputLocker = ProjectContext.GetInstance<InputLocker>()!;
         audio = ProjectContext.GetInstance<AudioManager>()!;
         questions = new(Manager);
+        advice = new(Hud.Message, table);
+        Hud.Object.Add(new DealNumbers { Hud = Hud });
 
-        score.OnTotalScoreChanged += ShowScore;
-        controller.OnSecondsChanged += Hud.Time.Show;
-        controller.MoveExecutor.OnMovesCountChanged += Hud.MovesMade.Show;
         controller.OnAutoSolveStateChanged += ShowSolve;
         table.AutoSolveStarted += started =>
         {
@@ -118,22 +112,9 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             if (started)
                 ShowSolve(false);
         };
-        table.MissTap += StopHint;
-        table.CardsMover.MoveFinished += OnMoveFinished;
-        table.CardsMover.MoveFailed += OnMoveFailed;
+        table.CardsMover.MoveFinished += ShowUndo;
         table.Camera.Fitted += AlignWithTable;
-        hints.HintChanged += (index, count) => Hud.Message.Write(CorvaneLocalKeys.HintMove, index + 1, count);
-        hints.HintAnimationsFinished += Hud.Message.Hide;
-        LocalizationController.Instance!.OnLanguageChange += ShowNumbers;
-
-        if (game.GameMode == GameMode.HighScore)
-        {
-            var groups = ProjectContext.GetInstance<CorvaneAbTestsController>()!;
-            Hud.Time.Note = groups.TimeLowersScore ? GetMultiplier : null;
-            Hud.MovesMade.Note = groups.MovesLowerScore ? GetMultiplier : null;
-            Hud.StageText.Says("newloop_stage", run.CurrentStage);
-        }
-        ShowNumbers();
+        ShowUndo();
         Hud.IsSolveOffered = game.Stats.AutoSolveShowed;
     }
 
@@ -161,7 +142,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     protected override void OnUnsubscribe()
     {
         controller.PauseTimer();
-        StopHint();
+        advice.Clear();
         Hud.Menu.Button.Clicked -= OpenMenu;
         Hud.Hint.Button.Clicked -= OnHint;
         Hud.Undo.Button.Clicked -= OnUndo;
@@ -192,42 +173,11 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (game == null)
-            return;
-        // These outlive the scene; all else that the screen listens to goes with it.
-        score.OnTotalScoreChanged -= ShowScore;
-        game.OnGameStateChanged -= OnGameStateChanged;
-        LocalizationController.Instance!.OnLanguageChange -= ShowNumbers;
+        // The deal outlives the scene; all else that the screen listens to goes with it.
+        game?.OnGameStateChanged -= OnGameStateChanged;
     }
 
-    void ShowNumbers()
-    {
-        Hud.Score.Show(score.TotalScore);
-        Hud.Time.Show(game.Stats.TimeInSeconds);
-        Hud.MovesMade.Show(game.Stats.MovesCount);
-        Hud.Undo.IsReady = game.Moves.Count > 0;
-        ShowRecord();
-    }
-
-    void ShowScore(int total)
-    {
-        Hud.Score.CountTo(total);
-        ShowRecord();
-    }
-
-    void ShowRecord()
-    {
-        if (game.GameMode != GameMode.HighScore)
-            return;
-        var texts = LocalizationController.Instance!;
-        var record = run.GetNextHighScore(out var period);
-        var isBeaten = run.IsHighScoreBeaten(period);
-        Hud.ShowRecord(
-            record == 0 ? ""
-            : period == HighScorePeriod.AllTime ? texts.GetText("common_best", Math.Max(record, run.TotalScore))
-            : $"{texts.GetText(CorvaneLocalKeys.TargetHighscoreKeys[period].Target)} {texts.NumberFormatter.FormatNumber(record)}",
-            isBeaten);
-    }
+    void ShowUndo() => Hud.Undo.IsReady = game.Moves.Count > 0 && game.State != GameState.Finished;
 
     void ShowSolve(bool isOffered)
     {
@@ -235,10 +185,6 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             audio.PlaySound(SoundType.AutoSolveReached);
         Hud.IsSolveOffered = isOffered;
     }
-
-    /// <summary>What points are worth now, where that changes during a deal.</summary>
-    static string GetMultiplier() =>
-        "×" + LocalizationController.Instance!.NumberFormatter.FormatNumber(ProjectContext.GetInstance<IScoreFacade>()!.CurrentScoreTotalMultiplier, "0.#");
 
     void AlignWithTable()
     {
@@ -312,68 +258,22 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             TellNoMoves();
             return;
         }
-        hints.Stop();
-        var hint = ProjectContext.GetInstance<IHintProvider>()!.GetHint();
-        events.SendHintUse("hint", hint.HintType == HintType.NoMoves ? 0 : 1);
-        if (hint.HintType == HintType.NoMoves)
-        {
+        if (!advice.ShowHint())
             EndWithoutMoves();
-            return;
-        }
-        ShowHint(hint);
-        audio.PlaySound(SoundType.Hint);
-        controller.ApplyHintPoints();
-        game.Stats.UsedHintsCount++;
     }
 
     /// <summary>A run ends at once; any other deal may still be saved by a joker.</summary>
     void EndWithoutMoves()
     {
+        var hints = ProjectContext.GetInstance<HintController>()!;
         if (game.GameMode == GameMode.HighScore)
         {
-            hintController.InvokeNoMoreMovesStage();
+            hints.InvokeNoMoreMovesStage();
             return;
         }
         TellNoMoves();
-        hintController.InvokeNoMoreMovesStageExternal();
+        hints.InvokeNoMoreMovesStageExternal();
         table.ForceLost();
-    }
-
-    void ShowHint(HintModel hint)
-    {
-        switch (hint.HintType)
-        {
-            case HintType.OpenCard or HintType.TurnWaste:
-                var stock = game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
-                if (stock.TopCard is { } card)
-                    table.GetCardView(card).OnMoveFailed();
-                Say(CorvaneLocalKeys.HintDealCards);
-                return;
-            case HintType.PutFreeCardOnJoker:
-                Say(CorvaneLocalKeys.HintPutFreeCardOnJoker);
-                return;
-            case HintType.EmptyColumn:
-                Say(CorvaneLocalKeys.HintMoveCardToEmptyColumn);
-                break;
-            default:
-                Hud.Message.IsAutoHide = false;
-                Hud.Message.Write(CorvaneLocalKeys.HintMove, 1, hint.Hints.Count);
-                Hud.Message.Show();
-                break;
-        }
-        hints.ShowOrStopHint(hint, showSpecialHint: false);
-    }
-
-    void OnMoveFinished()
-    {
-        hints.Stop();
-        Hud.Undo.IsReady = game.Moves.Count > 0 && game.State != GameState.Finished;
-    }
-
-    void StopHint()
-    {
-        hints.Stop();
-        Hud.Message.Hide();
     }
 
     bool IsOver(SceneObject o) => o.IsActive && o.Bounds.Contains(Stage.Screen.ToLocal(Stage.Input.MousePosition, o));
@@ -386,7 +286,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             TellNoMoves();
             return;
         }
-        hints.Stop();
+        advice.StopHint();
         if (table.Undo())
         {
             events.SendHintUse("undo", 1);
@@ -396,20 +296,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             return;
         audio.PlaySound(SoundType.Fail);
         if (game.Stats.JokersCount > 0)
-            Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
-    }
-
-    void OnMoveFailed(Move? move, ColumnView? target)
-    {
-        if (BrokenRule.Find(move, target?.Column) is { } key)
-            Say(key);
-    }
-
-    void Say(string key)
-    {
-        Hud.Message.IsAutoHide = true;
-        Hud.Message.Write(key);
-        Hud.Message.Show();
+            advice.Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
     }
 
     /// <summary>Takes everything of the screen away and then covers the table, or brings it back.</summary>
