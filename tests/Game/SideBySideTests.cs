@@ -1,4 +1,3 @@
-using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
@@ -13,8 +12,8 @@ public class SideBySideTests
     public void Fifty_games_in_one_process_know_nothing_of_each_other() => Parallel.For(0, 50, number =>
     {
         using var host = new HeadlessHost(900 + number * 10, 700, CorvaneApp.Start);
-        host.Until(() => host.Stage.Scenes.Find<GameController>() is { AreCardsMoving: false } && Game().State == GameState.Start);
-        var table = host.Do(() => host.Stage.Scenes.Find<GameController>()!);
+        host.Until(() => host.Find<GameController>() is { AreCardsMoving: false } && Game().State == GameState.Start);
+        var table = host.Find<GameController>()!;
         var stock = host.Do(() => Game().ColumnProvider.GetColumns(ColumnType.Waste)[0]);
         Assert.Equal(50, stock.CardsCount);
 
@@ -26,6 +25,6 @@ public class SideBySideTests
         }
         Assert.Equal(50 - 10 * deals, stock.CardsCount);
 
-        static CorvaneGame Game() => ProjectContext.GetInstance<GamesManager>()!.Game!;
+        CorvaneGame Game() => host.Get<GamesManager>().Game!;
     });
 }

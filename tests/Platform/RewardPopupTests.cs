@@ -24,7 +24,7 @@ public sealed class RewardPopupTests : IDisposable
         });
         rewards = host.Do(() =>
         {
-            var made = new RewardedManager(ProjectContext.GetInstance<AdsManagerCorvane>()!, ProjectContext.GetInstance<IConfigController>()!, new()
+            var made = new RewardedManager(host.Get<AdsManagerCorvane>(), host.Get<IConfigController>(), new()
             {
                 WaitSeconds = 2,
                 RewardedItems =
@@ -37,7 +37,7 @@ public sealed class RewardPopupTests : IDisposable
                     },
                 ],
             });
-            RewardedPopupVc.AddScene(host.Stage, made, ProjectContext.GetInstance<ILocalizationListener>()!, "Default");
+            RewardedPopupVc.AddScene(host.Stage, made, host.Get<ILocalizationListener>(), "Default");
             return made;
         });
         host.Advance();
@@ -77,7 +77,7 @@ public sealed class RewardPopupTests : IDisposable
         host.Tap("common_ok");
         host.Do(() =>
         {
-            ProjectContext.GetInstance<AdsManagerCorvane>()!.Initialize();
+            host.Get<AdsManagerCorvane>().Initialize();
             foreach (var state in new[] { "shown", "completed", "closed" })
                 LumoDispatcherAndroid.OnMessage("EARewardedStateChanged", $$"""{"state":"{{state}}"}""");
         });

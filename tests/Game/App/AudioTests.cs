@@ -40,7 +40,7 @@ public class AudioTests
             var ended = false;
             host.Do(() => audio.PlaySound(SoundType.Cards, () => ended = true));
             host.Do(() => change(audio));
-            var muted = host.Do(() => host.Stage.Scenes.Find<SoundSource>()!.Muted);
+            var muted = host.Find<SoundSource>()!.Muted;
             host.Advance(1);
             return (muted, ended);
         }
@@ -51,8 +51,8 @@ public class AudioTests
     {
         using var host = new HeadlessHost(start: CorvaneApp.Start);
         Hear(SoundType.SpiderStart);
-        host.Until(() => host.Stage.Scenes.Find<GameController>() is { CardsMover.IsMoving: false });
-        var table = host.Do(() => host.Stage.Scenes.Find<GameController>())!;
+        host.Until(() => host.Find<GameController>() is { CardsMover.IsMoving: false });
+        var table = host.Find<GameController>()!;
         host.Do(() => table.CardsMover.ApplyMove(Columns(ColumnType.Waste)[0].GetMove(null)!));
         Hear(SoundType.SpiderDealFromWaste);
         host.Until(() => !table.CardsMover.IsMoving);
@@ -60,7 +60,7 @@ public class AudioTests
         Hear(SoundType.Undo);
 
         void Hear(SoundType type) => host.Until(() => PlaybackController.GetPlayingSounds(type) > 0, seconds: 8);
-        IReadOnlyList<ICardsColumn> Columns(ColumnType type) => ProjectContext.GetInstance<GamesManager>()!.Game!.ColumnProvider.GetColumns(type);
+        IReadOnlyList<ICardsColumn> Columns(ColumnType type) => host.Get<GamesManager>().Game!.ColumnProvider.GetColumns(type);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public class OrientationTests
         host.Device.Options = StartOptions.Parse(["--device", device, "--ab", $"ab_landscape_new=ab_landscape_new_{group}"]);
         host.Do(() => CorvaneApp.Start(host.Stage));
         host.Until(() => ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is { ScreenReady: true });
-        var orientation = host.Do(() => ProjectContext.GetInstance<OrientationProvider>())!;
+        var orientation = host.Get<OrientationProvider>();
         var heard = new List<LumoScreenOrientation>();
         orientation.OrientationChanged += heard.Add;
         Assert.Equal(before, $"{orientation.CurrentOrientation}");
@@ -29,6 +29,6 @@ public class OrientationTests
         host.Resize(844, 390);
         host.Advance(0.1);
         Assert.Equal((after, before == after ? 0 : 1), ($"{orientation.CurrentOrientation}", heard.Count));
-        Assert.Equal(hasStatusBar, host.Do(() => ProjectContext.GetInstance<ILumoUtils>()!.IsStatusBarShowLastInvoke));
+        Assert.Equal(hasStatusBar, host.Get<ILumoUtils>().IsStatusBarShowLastInvoke);
     }
 }

@@ -21,13 +21,13 @@ public sealed class StartTests
         host.Advance();
         host.Do(() =>
         {
-            Assert.True(ProjectContext.GetInstance<CorvaneAbTestsController>()!.IsAllTestsStarted);
-            Assert.True(ProjectContext.GetInstance<AdsManagerCorvane>()!.IsInitialized);
-            Assert.Equal(1, ProjectContext.GetInstance<IDataProvider>()!.GetValue("number_session", 0));
-            Assert.Equal("first_launch", ProjectContext.GetInstance<GamesManager>()!.Game!.GameStartPlacement);
-            Assert.Equal((10, 10), (ProjectContext.GetInstance<HintCountProvider>()!.Count, ProjectContext.GetInstance<UndoCountProvider>()!.Count));
+            Assert.True(host.Get<CorvaneAbTestsController>().IsAllTestsStarted);
+            Assert.True(host.Get<AdsManagerCorvane>().IsInitialized);
+            Assert.Equal(1, host.Get<IDataProvider>().GetValue("number_session", 0));
+            Assert.Equal("first_launch", host.Get<GamesManager>().Game!.GameStartPlacement);
+            Assert.Equal((10, 10), (host.Get<HintCountProvider>().Count, host.Get<UndoCountProvider>().Count));
         });
-        host.Until(() => ProjectContext.GetInstance<GamesManager>()!.Game!.State == GameState.Start, seconds: 2);
+        host.Until(() => host.Get<GamesManager>().Game!.State == GameState.Start, seconds: 2);
     }
 
     [Fact]
@@ -38,8 +38,8 @@ public sealed class StartTests
         var answers = new List<string>();
         game.Host.Do(() =>
         {
-            ProjectContext.GetInstance<EngineWebRequestProvider>()!.Get(server.Url, 5, null, response => answers.Add(response.Headers!["responseCode"]));
-            ProjectContext.GetInstance<ResourcesProvider>()!.GetResourcePath("nothing", answers.Add, () => answers.Add("failed"));
+            game.Get<EngineWebRequestProvider>().Get(server.Url, 5, null, response => answers.Add(response.Headers!["responseCode"]));
+            game.Get<ResourcesProvider>().GetResourcePath("nothing", answers.Add, () => answers.Add("failed"));
         });
         game.Host.Until(() => answers.Count == 2, seconds: 1);
         Assert.Equal(["404", "failed"], answers);
@@ -76,7 +76,7 @@ public sealed class StartTests
         game.Host.Focus(true);
         game.Host.Advance();
         Assert.True(game.Host.KeepsDisplayOn);
-        game.Host.Do(() => ProjectContext.GetInstance<AutolockController>()!.SetAutolock(true));
+        game.Host.Do(() => game.Get<AutolockController>().SetAutolock(true));
         Assert.False(game.Host.KeepsDisplayOn);
     }
 
@@ -94,9 +94,9 @@ public sealed class StartTests
         Tell("EConsent", """{"consent":true}""");
         Tell("EConsent", """{"consent":true}""");
         Assert.Single(plugins.Calls, "AbTestInit()");
-        Assert.Null(host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game));
+        Assert.Null(host.Get<GamesManager>().Game);
         Tell("EABTestUpdated", "{}");
-        Assert.NotNull(host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game));
+        Assert.NotNull(host.Get<GamesManager>().Game);
         Tell("EContactSupport", "");
         Assert.Equal("""ShowHelpCenter({"360009076018":"","360012974318":"player"})""", plugins.Calls[^1]);
 

@@ -33,7 +33,7 @@ sealed class WholeGame : IAnalytics, IDisposable
 
     public UnseenTable Table => Host.Stage.Scenes.Find<UnseenTable>()!;
 
-    public T Get<T>() where T : class => Host.Do(ProjectContext.GetInstance<T>)!;
+    public T Get<T>() where T : class => Host.Get<T>();
 
     /// <summary>What the hints advise.</summary>
     public Move NextMove => Get<IHintProvider>().GetHint() is { HintType: HintType.OpenCard }

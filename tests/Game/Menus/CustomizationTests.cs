@@ -13,15 +13,11 @@ public sealed class CustomizationTests : IDisposable
 {
     readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
 
-    public CustomizationTests()
-    {
-        host.Until(() => Find<GameScreenVc>() is { IsSubscribed: true });
-        host.Advance(2);
-    }
+    public CustomizationTests() => host.WaitForDeal();
 
-    StyleProvider Styles => host.Do(() => ProjectContext.GetInstance<StyleProvider>()!);
+    StyleProvider Styles => host.Get<StyleProvider>();
 
-    CustomizationScreenView View => Find<CustomizationScreenVc>()!.CurrentView;
+    CustomizationScreenView View => host.Find<CustomizationScreenVc>()!.CurrentView;
 
     public void Dispose() => host.Dispose();
 
@@ -35,7 +31,7 @@ public sealed class CustomizationTests : IDisposable
         Assert.Equal([3], Marked());
         host.Type(Key.Escape);
         Assert.Equal(BackgroundStyle.Background1, Styles.BackgroundStyle);
-        host.Until(() => Find<GameScreenVc>()!.IsSubscribed);
+        host.Until(() => host.Find<GameScreenVc>()!.IsSubscribed);
 
         Open();
         Assert.Equal([0], Marked());
@@ -43,10 +39,10 @@ public sealed class CustomizationTests : IDisposable
         host.Tap("Segments/Items/Backs");
         host.Tap("CardBack18");
         host.Tap("Bar/Right/Done");
-        host.Until(() => Find<GameScreenVc>()!.IsSubscribed);
+        host.Until(() => host.Find<GameScreenVc>()!.IsSubscribed);
         host.Do(() =>
         {
-            var stored = new StyleProvider(ProjectContext.GetInstance<IDataProvider>()!);
+            var stored = new StyleProvider(host.Get<IDataProvider>());
             Assert.Equal((BackgroundStyle.Background2, CardBackStyle.CardBack18, CardStyle.CardFace1), (stored.BackgroundStyle, stored.CardBackStyle, stored.CardStyle));
         });
 
@@ -61,7 +57,7 @@ public sealed class CustomizationTests : IDisposable
     {
         host.Do(() => LocalizationController.Instance!.SetLanguage(language));
         Open();
-        host.Do(() => Find<CustomizationScreenVc>()!.ShowTab(CustomizationType.CardBacks));
+        host.Do(() => host.Find<CustomizationScreenVc>()!.ShowTab(CustomizationType.CardBacks));
         host.Do(() => host.Stage.Input.Focus = View.Buttons[16]);
         for (var i = 0; i < 7; i++)
         {
@@ -84,11 +80,10 @@ public sealed class CustomizationTests : IDisposable
     void Open()
     {
         host.Type(Key.Escape);
-        host.Until(() => Find<GameMenuVc>() is { IsSubscribed: true });
+        host.Until(() => host.Find<GameMenuVc>() is { IsSubscribed: true });
         host.Tap("customization_title");
-        host.Until(() => Find<CustomizationScreenVc>() is { IsSubscribed: true });
+        host.Until(() => host.Find<CustomizationScreenVc>() is { IsSubscribed: true });
         host.Advance(0.5);
     }
 
-    T? Find<T>() where T : class => host.Do(() => host.Stage.Scenes.Find<T>());
 }

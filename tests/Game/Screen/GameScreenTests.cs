@@ -1,5 +1,4 @@
 using System.Numerics;
-using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Screen;
@@ -15,11 +14,11 @@ public sealed class GameScreenTests : IDisposable
 {
     readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
 
-    public GameScreenTests() => WaitForDeal();
+    public GameScreenTests() => host.WaitForDeal();
 
-    CorvaneGame Game => host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game)!;
+    CorvaneGame Game => host.Get<GamesManager>().Game!;
 
-    GameScreenVc Screen => Find<GameScreenVc>()!;
+    GameScreenVc Screen => host.Find<GameScreenVc>()!;
 
     GameHud Hud => Screen.Hud;
 
@@ -73,10 +72,10 @@ public sealed class GameScreenTests : IDisposable
     [Fact]
     public void A_refused_move_is_explained_for_a_while()
     {
-        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.ContinueGameFromSaveIfPossible(
+        host.Do(() => host.Get<GamesManager>().ContinueGameFromSaveIfPossible(
             WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
-        WaitForDeal();
-        var table = Find<GameController>()!;
+        host.WaitForDeal();
+        var table = host.Find<GameController>()!;
         var piles = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
         host.Drag(Pixel(2), Pixel(2) + new Vector2(0, -60));
         host.Advance(0.5);
@@ -107,8 +106,8 @@ public sealed class GameScreenTests : IDisposable
         host.Advance(0.6);
         Assert.Same(game, Game);
 
-        host.Tap(Find<LumoPopupView>()!.Button1.Object);
-        WaitForDeal();
+        host.Tap(host.Find<LumoPopupView>()!.Button1.Object);
+        host.WaitForDeal();
         Assert.NotSame(game, Game);
         Assert.Equal(0, Game.Stats.MovesCount);
     }
@@ -118,15 +117,15 @@ public sealed class GameScreenTests : IDisposable
     {
         Move();
         var game = Game;
-        host.Do(() => ProjectContext.GetInstance<IScoreProvider>()!.ChangeScore(500, undoable: false));
-        host.Do(() => ProjectContext.GetInstance<HintController>()!.InvokeNoMoreMovesStage());
-        host.Until(() => Find<NoMovesVc>() is { IsSubscribed: true });
+        host.Do(() => host.Get<IScoreProvider>().ChangeScore(500, undoable: false));
+        host.Do(() => host.Get<HintController>().InvokeNoMoreMovesStage());
+        host.Until(() => host.Find<NoMovesVc>() is { IsSubscribed: true });
         host.Tap("no_moves_popup_look");
         host.Until(() => Screen.IsSubscribed);
         host.Tap("Bar/Hint");
-        host.Until(() => Find<NoMovesVc>() is { IsSubscribed: true });
+        host.Until(() => host.Find<NoMovesVc>() is { IsSubscribed: true });
         host.Tap("no_moves_popup_restart");
-        WaitForDeal();
+        host.WaitForDeal();
         Assert.NotSame(game, Game);
         Assert.Equal((game.LevelNumber, "0"), (Game.LevelNumber, Hud.Score.Value.Text));
     }
@@ -149,48 +148,48 @@ public sealed class GameScreenTests : IDisposable
         var game = Game;
         host.Do(() =>
         {
-            Find<GameController>()!.CardsMover.ApplyMove(ProjectContext.GetInstance<IHintProvider>()!.GetHint().Hints[0].Move);
-            ProjectContext.GetInstance<HintController>()!.InvokeNoMoreMovesStage();
-            ProjectContext.GetInstance<GamesManager>()!.StartNewHighScoreGame("test");
+            host.Find<GameController>()!.CardsMover.ApplyMove(host.Get<IHintProvider>().GetHint().Hints[0].Move);
+            host.Get<HintController>().InvokeNoMoreMovesStage();
+            host.Get<GamesManager>().StartNewHighScoreGame("test");
         });
         host.Type(Key.Space);
         host.Type(Key.Escape);
-        host.Until(() => !Find<GameController>()!.AreCardsMoving);
+        host.Until(() => !host.Find<GameController>()!.AreCardsMoving);
         host.Advance();
-        Assert.Null(Find<NoMovesVc>());
-        Assert.Null(Find<GameMenuVc>());
-        WaitForDeal();
+        Assert.Null(host.Find<NoMovesVc>());
+        Assert.Null(host.Find<GameMenuVc>());
+        host.WaitForDeal();
         Assert.NotSame(game, Game);
     }
 
     [Fact]
     public void The_menu_turns_the_table_round_and_changes_the_suits()
     {
-        var stock = Find<GameController>()!.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]);
+        var stock = host.Find<GameController>()!.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]);
         var right = stock.Object.X;
         host.Type(Key.Escape);
-        host.Until(() => Find<GameMenuVc>() is { IsSubscribed: true });
-        host.Tap(Find<GameMenuVc>()!.LeftHand.Object);
+        host.Until(() => host.Find<GameMenuVc>() is { IsSubscribed: true });
+        host.Tap(host.Find<GameMenuVc>()!.LeftHand.Object);
         Rest();
         Assert.True(stock.Object.X < right - 5);
-        host.Tap(Find<GameMenuVc>()!.Suits.Items.Children[2]);
-        WaitForDeal();
+        host.Tap(host.Find<GameMenuVc>()!.Suits.Items.Children[2]);
+        host.WaitForDeal();
         Assert.Equal(SuitsMode.Suits4, Game.SuitsMode);
     }
 
     [Fact]
     public void A_deal_that_is_as_good_as_won_finishes_itself_and_the_next_stage_is_announced()
     {
-        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.ContinueGameFromSaveIfPossible(
+        host.Do(() => host.Get<GamesManager>().ContinueGameFromSaveIfPossible(
             WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
-        WaitForDeal();
+        host.WaitForDeal();
         Move();
         host.Tap("Hud/Solve");
         host.Until(() => Screen.SkipWinAnimation.Object.IsActive);
         host.Advance(1);
         Assert.False(Hud.Bar.IsActive);
         host.Tap("Skip");
-        host.Until(() => Find<GameScreenVc>()?.NextStage.Object.IsActive == true);
+        host.Until(() => host.Find<GameScreenVc>()?.NextStage.Object.IsActive == true);
         Assert.Equal(("Stage 2", "Stage 2"), (Screen.NextStage.Text.Text, Hud.StageText.Text));
     }
 
@@ -216,7 +215,7 @@ public sealed class GameScreenTests : IDisposable
             SceneObject[] parts = [Hud.Score.Object, Hud.Time.Object, Hud.MovesMade.Object, Hud.StageText.Object, Hud.Bar];
             var boxes = parts.Where(part => part.IsActive).Select(PixelsOf).ToList();
             Assert.All(boxes, box => Assert.True(safe.Contains(box.Min) && safe.Contains(box.Max), $"{box} leaves {safe}."));
-            var table = Find<GameController>()!;
+            var table = host.Find<GameController>()!;
             boxes.AddRange(Game.ColumnProvider.GetColumns(ColumnType.Tableau).Select(column => PixelsOf(table.GetCardView(column.TopCard!).Object)));
             for (var i = 0; i < boxes.Count; i++)
                 for (var j = 0; j < i; j++)
@@ -227,24 +226,16 @@ public sealed class GameScreenTests : IDisposable
         static bool Overlap(Box a, Box b) => a.Min.X < b.Max.X - 1 && b.Min.X < a.Max.X - 1 && a.Min.Y < b.Max.Y - 1 && b.Min.Y < a.Max.Y - 1;
     }
 
-    T? Find<T>() where T : class => host.Do(() => host.Stage.Scenes.Find<T>());
 
     void Move()
     {
-        host.Do(() => Find<GameController>()!.CardsMover.ApplyMove(ProjectContext.GetInstance<IHintProvider>()!.GetHint().Hints[0].Move));
+        host.Do(() => host.Find<GameController>()!.CardsMover.ApplyMove(host.Get<IHintProvider>().GetHint().Hints[0].Move));
         Rest();
     }
 
     void Rest()
     {
-        host.Until(() => !Find<GameController>()!.AreCardsMoving);
+        host.Until(() => !host.Find<GameController>()!.AreCardsMoving);
         host.Advance(0.1);
-    }
-
-    void WaitForDeal()
-    {
-        host.Advance(1);
-        host.Until(() => Find<GameScreenVc>() is { IsSubscribed: true } && Game.State is GameState.Start or GameState.InProgress && Find<GameController>() is { AreCardsMoving: false });
-        host.Advance(0.6);
     }
 }

@@ -16,9 +16,9 @@ public sealed class TableTests : IDisposable
 
     public TableTests() => host.Until(() => Table is { AreCardsMoving: false } && Game.State == GameState.Start);
 
-    GameController Table => host.Do(() => host.Stage.Scenes.Find<GameController>())!;
+    GameController Table => host.Find<GameController>()!;
 
-    CorvaneGame Game => host.Do(() => ProjectContext.GetInstance<GamesManager>()!.Game)!;
+    CorvaneGame Game => host.Get<GamesManager>().Game!;
 
     public void Dispose() => host.Dispose();
 
@@ -206,17 +206,17 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void Whoever_leaves_while_the_cards_are_dealt_can_go_on()
     {
-        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.StartNewRandom("test"));
+        host.Do(() => host.Get<GamesManager>().StartNewRandom("test"));
         host.Until(() => Table is { CardsMover.IsMoving: true } && Game.GameMode == GameMode.Random);
         host.Do(() => CorvaneSceneManager.LoadScene(CorvaneSceneManager.MenuScene));
         host.Advance(1);
-        Assert.False(host.Do(() => ProjectContext.GetInstance<Ui.InputLocker>()!.IsLocked));
+        Assert.False(host.Get<Ui.InputLocker>().IsLocked);
     }
 
     [Fact]
     public void A_deal_that_can_finish_itself_does_and_is_celebrated_and_shown()
     {
-        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.StartNewRandom("test"));
+        host.Do(() => host.Get<GamesManager>().StartNewRandom("test"));
         host.Until(() => Table is { AreCardsMoving: false } && Game is { GameMode: GameMode.Random, State: GameState.Start });
         var deal = Game;
         host.Do(() =>
@@ -299,7 +299,7 @@ public sealed class TableTests : IDisposable
     [InlineData(0.75)]
     public void A_window_that_changes_while_cards_are_dealt_gets_them_in_place(double seconds)
     {
-        host.Do(() => ProjectContext.GetInstance<GamesManager>()!.StartNewRandom("test"));
+        host.Do(() => host.Get<GamesManager>().StartNewRandom("test"));
         host.Until(() => Table is { CardsMover.IsMoving: true } && Game.GameMode == GameMode.Random);
         host.Advance(seconds);
         host.Resize(1600, 500);
@@ -322,7 +322,7 @@ public sealed class TableTests : IDisposable
         var ground = host.Stage.Scenes.Active.Root.Find("Ground")!.Get<Image>()!;
         host.Do(() =>
         {
-            var styles = ProjectContext.GetInstance<StyleProvider>()!;
+            var styles = host.Get<StyleProvider>();
             styles.CardStyle = CardStyle.CardFace7;
             styles.CardBackStyle = CardBackStyle.CardBack3;
             styles.BackgroundStyle = BackgroundStyle.Background5;
@@ -334,7 +334,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal("2", ground.Picture!.Name);
         host.Do(() =>
         {
-            var next = new StyleProvider(ProjectContext.GetInstance<IDataProvider>()!);
+            var next = new StyleProvider(host.Get<IDataProvider>());
             Assert.Equal((CardStyle.CardFace7, CardBackStyle.CardBack3, BackgroundStyle.Background2), (next.CardStyle, next.CardBackStyle, next.BackgroundStyle));
         });
     }
@@ -352,8 +352,8 @@ public sealed class TableTests : IDisposable
         var cards = Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards).ToList();
         Assert.Equal(104, cards.Count);
         Assert.Equal(104, cards.Distinct().Count());
-        Assert.False(ProjectContext.GetInstance<Ui.InputLocker>()!.IsLocked);
-        var save = ProjectContext.GetInstance<GameSaveProvider>()!.GetSave(Game.SaveKey!)!;
+        Assert.False(host.Get<Ui.InputLocker>().IsLocked);
+        var save = host.Get<GameSaveProvider>().GetSave(Game.SaveKey!)!;
         Assert.Equal(Game.Cards, save.Cards);
         Assert.Equal(Game.Moves.Count, save.Moves.Count);
         CheckPlaces();

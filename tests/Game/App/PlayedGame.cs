@@ -1,0 +1,27 @@
+using Corvane.Core;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+/// <summary>The short ways into a game that runs on a host, with its table and all its screens.</summary>
+static class PlayedGame
+{
+    /// <summary>What the game has registered under a class.</summary>
+    public static T Get<T>(this HeadlessHost host) where T : class => host.Do(ProjectContext.GetInstance<T>)!;
+
+    /// <summary>The first component of a class that is in the world, or null.</summary>
+    public static T? Find<T>(this HeadlessHost host) where T : class => host.Do(() => host.Stage.Scenes.Find<T>());
+
+    /// <summary>Waits until the player can go on: all cards lie, and the buttons around them listen.</summary>
+    public static void WaitForDeal(this HeadlessHost host)
+    {
+        host.Advance(1);
+        host.Until(() => host.Find<GameScreenVc>() is { IsSubscribed: true }
+            && host.Get<GamesManager>().Game!.State is GameState.Start or GameState.InProgress
+            && host.Find<GameController>() is { AreCardsMoving: false });
+        host.Advance(0.6);
+    }
+}
