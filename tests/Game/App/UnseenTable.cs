@@ -3,6 +3,7 @@ using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Stages;
+using Corvane.Workshop.Play;
 
 namespace Corvane.Tests;
 
@@ -31,14 +32,7 @@ sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
     /// <summary>Plays the move, and sends home the runs that it completed.</summary>
     public void Play(Move move)
     {
-        controller.ApplyMove(move);
-        if (controller.GetAutoMove(move) is { } run)
-            autoMoves.Enqueue(run);
-        while (autoMoves.TryDequeue(out var autoMove))
-        {
-            autoMove.Target ??= controller.Game.ColumnProvider.GetColumns(ColumnType.Foundation).First(column => column.CardsCount == 0);
-            controller.ApplyMove(autoMove);
-        }
+        HeadlessDeal.Play(controller, move, autoMoves);
         hints.UpdateHints();
     }
 

@@ -62,15 +62,18 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
     }
 
     /// <summary>Plays the move, and sends home the runs that it completed.</summary>
-    public void Play(Move move)
+    public void Play(Move move) => Play(Controller, move, autoMoves);
+
+    /// <summary>Does the same without a table for any controller; <paramref name="autoMoves"/> are the moves that it has asked for meanwhile.</summary>
+    public static void Play(CoreGameController controller, Move move, Queue<Move> autoMoves)
     {
-        Controller.ApplyMove(move);
-        if (Controller.GetAutoMove(move) is { } run)
+        controller.ApplyMove(move);
+        if (controller.GetAutoMove(move) is { } run)
             autoMoves.Enqueue(run);
         while (autoMoves.TryDequeue(out var autoMove))
         {
-            autoMove.Target ??= Game.ColumnProvider.GetColumns(ColumnType.Foundation).First(column => column.CardsCount == 0);
-            Controller.ApplyMove(autoMove);
+            autoMove.Target ??= controller.Game.ColumnProvider.GetColumns(ColumnType.Foundation).First(column => column.CardsCount == 0);
+            controller.ApplyMove(autoMove);
         }
     }
 
