@@ -1,11 +1,12 @@
 using Corvane.Stages;
+using Corvane.Workshop.Sounds;
 
 namespace Corvane.Tests;
 
 public class SoundTests
 {
     /// <summary>Half a second of silence, as a WAV file beside the program.</summary>
-    static readonly string Half = Write("half", 22050);
+    static readonly string Half = Write("half", 0.5);
 
     [Theory]
     [InlineData(true, 1, 0, 0.5)]
@@ -53,23 +54,10 @@ public class SoundTests
 
     static string PathOf(string name) => Path.Combine(AppContext.BaseDirectory, "assets", "test", name + ".wav");
 
-    static string Write(string name, int frames)
+    static string Write(string name, double seconds)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
-        using var file = new BinaryWriter(File.Create(PathOf(name)));
-        file.Write("RIFF"u8);
-        file.Write(36 + frames * 2);
-        file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
-        file.Write((short)1);
-        file.Write(44100);
-        file.Write(88200);
-        file.Write((short)2);
-        file.Write((short)16);
-        file.Write("data"u8);
-        file.Write(frames * 2);
-        file.Write(new byte[frames * 2]);
+        new Tape(seconds).Write(PathOf(name));
         return "test/" + name;
     }
 }

@@ -4,7 +4,7 @@ using System.Text;
 namespace Corvane.Workshop.Sounds;
 
 /// <summary>A stretch of sound in one channel, on which others can be laid.</summary>
-sealed class Tape(double seconds)
+public sealed class Tape(double seconds)
 {
     public const int Rate = 44100;
 
@@ -112,7 +112,7 @@ sealed class Tape(double seconds)
 }
 
 /// <summary>A filter of second order, as every synthesiser has them.</summary>
-sealed class Filter
+public sealed class Filter
 {
     readonly double a1, a2, b0, b1, b2;
     double x1, x2, y1, y2;
