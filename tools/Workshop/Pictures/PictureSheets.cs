@@ -19,7 +19,6 @@ static class PictureSheets
         Backgrounds(Path.Combine(folder, "backgrounds.png"));
         Icons(Path.Combine(folder, "icons.png"));
         Others(Path.Combine(folder, "others.png"));
-        Table(Path.Combine(folder, "table.png"), 1316, 900);
         TextSheet.Print(Path.Combine(folder, "text.png"));
         return 0;
     }
@@ -107,45 +106,10 @@ static class PictureSheets
         sheet.Save(path);
     }
 
-    /// <summary>A table in the middle of a deal, to see the pictures together.</summary>
-    static void Table(string path, int width, int height)
-    {
-        (int Closed, string Open)[] columns =
-        [
-            (4, "9S 8S 7S"), (5, "JH"), (4, "QS JS 10S 9S"), (3, "KS QS JS 10S 9S 8S"), (4, "5H"),
-            (3, "10H 9H"), (4, "4S 3S"), (2, "7S 6S 5S 4S"), (4, "AH"), (3, "6S 5S"),
-        ];
-        var (ace, back) = (Read("faces/1"), Read("backs/17"));
-        using var sheet = new Sheet(width, height, Felt);
-        sheet.Draw(Read("backgrounds/1"), SKRect.Create(width, height));
-        Card(sheet, FacePicture.Of(ace, "K", 'S'), 60, 82, 108);
-        Card(sheet, FacePicture.Of(ace, "K", 'S'), 105, 82, 108);
-        Card(sheet, Read("table/foundation"), 228, 82, 108, shadow: false);
-        for (var i = 3; i >= 0; i--)
-            Card(sheet, back, 1063 + i * 28, 82, 108);
-        for (var column = 0; column < columns.Length; column++)
-        {
-            var (x, y) = (60 + column * 121f, 262f);
-            for (var i = 0; i < columns[column].Closed; i++, y += 18)
-                Card(sheet, back, x, y, 108);
-            foreach (var card in columns[column].Open.Split(' '))
-            {
-                Card(sheet, FacePicture.Of(ace, card[..^1], card[^1]), x, y, 108);
-                y += 50;
-            }
-        }
-        sheet.Draw("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 592 70"><rect width="592" height="70" rx="35" fill="#062A23" fill-opacity=".62"/></svg>""",
-            SKRect.Create(362, 815, 592, 70));
-        foreach (var (icon, i) in new[] { "menu", "plus", "hint", "undo" }.Select((icon, i) => (icon, i)))
-            sheet.Draw(Read($"icons/{icon}"), SKRect.Create(418 + i * 148, 832, 36, 36));
-        sheet.Save(path);
-    }
-
-    static void Card(Sheet sheet, string svg, float x, float y, float width, bool shadow = true)
+    static void Card(Sheet sheet, string svg, float x, float y, float width)
     {
         var unit = width / 200;
-        if (shadow)
-            sheet.Draw(Read("table/shadow"), SKRect.Create(x - 16 * unit, y - 16 * unit, 232 * unit, 312 * unit));
+        sheet.Draw(Read("table/shadow"), SKRect.Create(x - 16 * unit, y - 16 * unit, 232 * unit, 312 * unit));
         sheet.Draw(svg, SKRect.Create(x, y, width, width * 1.4f));
     }
 }
