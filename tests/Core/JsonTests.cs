@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Serialization;
 using Corvane.Core;
@@ -116,19 +115,11 @@ public class JsonTests
     [InlineData("th-TH")]
     public void Numbers_and_dates_survive_every_language(string language)
     {
-        var before = CultureInfo.CurrentCulture;
-        try
-        {
-            CultureInfo.CurrentCulture = new CultureInfo(language);
-            var made = new DateTime(2024, 3, 15, 12, 30, 45, DateTimeKind.Utc);
-            var back = library.FromJson<Rules>(library.ToJson(new Rules { Speed = -0.25f, Made = made }));
-            Assert.Equal((-0.25f, made), (back.Speed, back.Made));
-            Assert.Equal(20240315123045, made.ToSecondsPrecision());
-            Assert.Equal("05:07", 307.ConvertToMMSS());
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = before;
-        }
+        using var machine = new MachineIn(language);
+        var made = new DateTime(2024, 3, 15, 12, 30, 45, DateTimeKind.Utc);
+        var back = library.FromJson<Rules>(library.ToJson(new Rules { Speed = -0.25f, Made = made }));
+        Assert.Equal((-0.25f, made), (back.Speed, back.Made));
+        Assert.Equal(20240315123045, made.ToSecondsPrecision());
+        Assert.Equal("05:07", 307.ConvertToMMSS());
     }
 }

@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
-using Corvane.Stages;
 
 namespace Corvane.Tests;
 
@@ -68,25 +66,6 @@ sealed class LocalServer : IDisposable
             context.Response.StatusCode = reply.Status;
             foreach (var (name, value) in reply.Headers) context.Response.Headers[name] = value;
             context.Response.Close(reply.Body ?? [], willBlock: false);
-        }
-    }
-}
-
-static class RealTime
-{
-    /// <summary>After this, what is awaited counts as never coming. A machine that is busy with other things can take very long.</summary>
-    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
-
-    /// <summary>Runs frames until something outside the stage has happened; the stage's clock hardly moves meanwhile.</summary>
-    public static void Await(this HeadlessHost host, Func<bool> condition)
-    {
-        var watch = Stopwatch.StartNew();
-        var spin = new SpinWait();
-        while (!host.Do(condition))
-        {
-            if (watch.Elapsed > Patience) throw new TimeoutException($"Nothing came.\n{host.Describe()}");
-            host.Advance(1e-8);
-            spin.SpinOnce();
         }
     }
 }

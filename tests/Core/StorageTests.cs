@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
@@ -17,35 +16,27 @@ public class StorageTests
     [InlineData("th-TH")]
     public void Stored_texts_are_the_same_in_every_language(string language)
     {
-        var before = CultureInfo.CurrentCulture;
-        try
+        using var machine = new MachineIn(language);
+        using var host = new HeadlessHost();
+        host.Do(() =>
         {
-            CultureInfo.CurrentCulture = new CultureInfo(language);
-            using var host = new HeadlessHost();
-            host.Do(() =>
-            {
-                var store = new PrefsDataProvider(new LibraryJsonProvider());
-                Check(true, "True");
-                Check(-5, "-5");
-                Check(long.MinValue, "-9223372036854775808");
-                Check("a text", "a text");
-                Check(Suit.Hearts, "4");
-                Check<Game?>(null, "null");
-                store.SetValue("game", new Game(3, ["a"]));
-                Assert.Equal("""{"Score":3,"Cards":["a"]}""", host.Stage.Preferences.GetText("game"));
+            var store = new PrefsDataProvider(new LibraryJsonProvider());
+            Check(true, "True");
+            Check(-5, "-5");
+            Check(long.MinValue, "-9223372036854775808");
+            Check("a text", "a text");
+            Check(Suit.Hearts, "4");
+            Check<Game?>(null, "null");
+            store.SetValue("game", new Game(3, ["a"]));
+            Assert.Equal("""{"Score":3,"Cards":["a"]}""", host.Stage.Preferences.GetText("game"));
 
-                void Check<T>(T value, string text)
-                {
-                    store.SetValue("key", value);
-                    Assert.Equal(text, host.Stage.Preferences.GetText("key"));
-                    Assert.Equal(value, store.GetValue<T>("key", default!));
-                }
-            });
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = before;
-        }
+            void Check<T>(T value, string text)
+            {
+                store.SetValue("key", value);
+                Assert.Equal(text, host.Stage.Preferences.GetText("key"));
+                Assert.Equal(value, store.GetValue<T>("key", default!));
+            }
+        });
     }
 
     [Fact]

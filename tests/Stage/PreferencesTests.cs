@@ -4,16 +4,14 @@ namespace Corvane.Tests;
 
 public sealed class PreferencesTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
+    readonly TempFolder folder = new();
 
-    string File => Path.Combine(folder, "preferences.json");
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void They_outlive_the_program_even_when_it_is_killed()
     {
-        var killed = new HeadlessHost(userFolder: folder);
+        var killed = new HeadlessHost(userFolder: folder.Path);
         killed.Do(() =>
         {
             killed.Stage.Preferences.SetText("name", "Zoë \"♠\"\n");
@@ -23,7 +21,7 @@ public sealed class PreferencesTests : IDisposable
         });
         killed.Advance(1);
 
-        using var next = new HeadlessHost(userFolder: folder);
+        using var next = new HeadlessHost(userFolder: folder.Path);
         next.Do(() =>
         {
             var kept = next.Stage.Preferences;
@@ -40,16 +38,16 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("null")]
     public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged)
     {
-        using (var host = new HeadlessHost(userFolder: folder))
+        using (var host = new HeadlessHost(userFolder: folder.Path))
         {
             host.Do(() => host.Stage.Preferences.SetNumber("hints", 1));
             host.Advance(1);
             host.Do(() => host.Stage.Preferences.SetNumber("hints", 2));
         }
-        System.IO.File.WriteAllText(File, damaged);
+        File.WriteAllText(folder.File("preferences.json"), damaged);
 
-        using var next = new HeadlessHost(userFolder: folder);
+        using var next = new HeadlessHost(userFolder: folder.Path);
         Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
-        Assert.Equal(damaged, System.IO.File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*damaged*"))));
+        Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"))));
     }
 }

@@ -8,12 +8,12 @@ public sealed class WindowTests : IDisposable
 {
     const uint Felt = 0x1C7A63, Red = 0xFF0000;
 
-    readonly string folder = Directory.CreateTempSubdirectory("corvane-test-").FullName;
+    readonly TempFolder folder = new();
     readonly List<Process> started = [];
     string display = "";
 
     /// <summary>What the window's sound device has played.</summary>
-    string Recording => Path.Combine(folder, "sound.raw");
+    string Recording => folder.File("sound.raw");
 
     public void Dispose()
     {
@@ -23,13 +23,13 @@ public sealed class WindowTests : IDisposable
             process.WaitForExit();
             process.Dispose();
         }
-        Directory.Delete(folder, recursive: true);
+        folder.Dispose();
     }
 
     [ScreenFact]
     public async Task A_window_draws_sounds_takes_clicks_is_resized_hidden_shown_and_closed()
     {
-        var screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "1280x800x24", "-fbdir", folder);
+        var screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "1280x800x24", "-fbdir", folder.Path);
         display = ":" + await Read(screen);
         // A window that comes while the manager starts is never shown.
         await Read(Start("openbox", "--startup", "echo ready"));
@@ -63,7 +63,7 @@ public sealed class WindowTests : IDisposable
         await Command("key", "alt+F4");
         await Hear(window, "quit");
         Assert.Equal(0, await Exit(window));
-        var saved = File.ReadAllText(Path.Combine(folder, "preferences.json"));
+        var saved = File.ReadAllText(folder.File("preferences.json"));
         Assert.Contains("\"clicks\": 1", saved);
         Assert.Contains("\"end\": \"closed\"", saved);
         Assert.Contains(File.ReadAllBytes(Recording), b => b != 0);
@@ -78,7 +78,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(1, await Exit(window));
     }
 
-    Process StartWindow() => Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", folder);
+    Process StartWindow() => Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", folder.Path);
 
     Process Start(string program, params string[] arguments)
     {
@@ -145,7 +145,7 @@ public sealed class WindowTests : IDisposable
     /// <summary>Reads a pixel of the virtual screen, which lies in a file: a header of big-endian numbers, a table of colours, and the pixels.</summary>
     uint Pixel(int x, int y)
     {
-        using var file = new FileStream(Path.Combine(folder, "Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        using var file = new FileStream(folder.File("Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
         var header = new byte[100];
         file.ReadExactly(header);
         int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(index * 4));

@@ -17,7 +17,7 @@ public sealed class LevelTests : IDisposable
     public void A_damaged_level_gives_way_to_another_and_is_reported()
     {
         using var game = new WholeGame();
-        var path = Path.Combine(folder.Path, "levels.db");
+        var path = folder.File("levels.db");
         Assert.Throws<InvalidDataException>(() => Deal(game, path, 6001));
         File.WriteAllText(path, "This is no database.");
         Assert.Throws<InvalidDataException>(() => Deal(game, path, 6001));
@@ -52,7 +52,7 @@ public sealed class LevelTests : IDisposable
     [InlineData(4, null, 30, "invalid winRate: ")]
     public void A_stage_draws_levels_as_hard_as_it_asks_for(int stage, string? winRate, int leastCategory, string? error)
     {
-        var remote = Path.Combine(folder.Path, "remote.json");
+        var remote = folder.File("remote.json");
         File.WriteAllText(remote, winRate == null ? "{}" : $$"""{ "winrate1_stage{{Math.Min(stage, 10)}}": "{{winRate}}" }""");
         using var game = new WholeGame(options: new StartOptions { RemoteFile = remote });
         var categories = ResourcesLoader.LoadAsset<LevelsSequenceData>("Configs/winrate_spider")!.Levels.ToDictionary(level => level.LevelId, level => level.Category);
