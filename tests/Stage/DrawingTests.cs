@@ -26,12 +26,12 @@ public class DrawingTests
 
     static Picture White() => Picture.FromPixels([.. Enumerable.Repeat((byte)255, 4 * 4 * 4)], 4, 4);
 
-    static void AssertColor(Color expected, SKImage image, int x, int y)
+    static void AssertColor(Color expected, SKImage image, int x, int y, string what = "")
     {
         using var pixels = image.PeekPixels();
         var (found, wanted) = (pixels.GetPixelColor(x, y), SKColor.Parse(expected.ToString()));
         var far = Math.Max(Math.Abs(found.Red - wanted.Red), Math.Max(Math.Abs(found.Green - wanted.Green), Math.Abs(found.Blue - wanted.Blue)));
-        Assert.True(far <= 6, $"{found} instead of {wanted} at {x}, {y}");
+        Assert.True(far <= 6, $"{found} instead of {wanted} at {x}, {y} {what}");
     }
 
     public static TheoryData<string, Gradient, int, int, Color> Gradients => new()
@@ -49,12 +49,11 @@ public class DrawingTests
     [MemberData(nameof(Gradients))]
     public void Gradients_run_over_panels_and_pictures(string what, Gradient gradient, int x, int y, Color expected)
     {
-        Assert.NotEmpty(what);
         foreach (var graphic in (Graphic[])[new Panel { Gradient = gradient }, new Image(White()) { Gradient = gradient }])
         {
             using var sheet = Show(graphic);
             using var image = sheet.Host.Picture();
-            AssertColor(expected, image, x, y);
+            AssertColor(expected, image, x, y, what);
         }
     }
 
