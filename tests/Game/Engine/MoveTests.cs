@@ -1,4 +1,5 @@
 using Corvane.Game.Engine;
+using Corvane.Game.Session;
 
 namespace Corvane.Tests;
 
@@ -154,7 +155,7 @@ public class MoveTests
         deal.Controller.PauseTimer();
         deal.Controller.Tick(1.02f);
         deal.Controller.UnPauseTimer();
-        deal.Game.ChangeState(Corvane.Game.Session.GameState.Finished);
+        deal.Game.ChangeState(GameState.Finished);
         deal.Controller.Tick(1.02f);
         Assert.Equal([1, 2], heard);
     }

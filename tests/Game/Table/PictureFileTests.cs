@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Corvane.Game.Table;
 
-namespace Corvane.Tests.Game.Table;
+namespace Corvane.Tests;
 
 /// <summary>The picture files are edited by hand: a part that is renamed or forgotten would leave a gap on some card only.</summary>
 public partial class PictureFileTests

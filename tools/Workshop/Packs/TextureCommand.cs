@@ -23,25 +23,26 @@ static class TextureCommand
 
     static SKBitmap? Read(string picture, int longSide)
     {
-        var target = (float width, float height) =>
-        {
-            var scale = longSide / Math.Max(width, height);
-            return new SKImageInfo((int)MathF.Round(width * scale), (int)MathF.Round(height * scale), SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        };
         if (Path.GetExtension(picture) != ".svg")
         {
             using var read = SKBitmap.Decode(picture);
-            return read?.Resize(target(read.Width, read.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            return read?.Resize(Target(read.Width, read.Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
         }
         using var svg = new SKSvg();
         if (svg.Load(picture) is not { } drawing) return null;
         var bounds = drawing.CullRect;
-        var info = target(bounds.Width, bounds.Height);
+        var info = Target(bounds.Width, bounds.Height);
         using var surface = SKSurface.Create(info.WithAlphaType(SKAlphaType.Premul));
         surface.Canvas.Scale(info.Width / bounds.Width, info.Height / bounds.Height);
         surface.Canvas.DrawPicture(drawing, -bounds.Left, -bounds.Top);
         var pixels = new SKBitmap(info);
         surface.ReadPixels(info, pixels.GetPixels(), info.RowBytes, 0, 0);
         return pixels;
+
+        SKImageInfo Target(float width, float height)
+        {
+            var scale = longSide / Math.Max(width, height);
+            return new((int)MathF.Round(width * scale), (int)MathF.Round(height * scale), SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        }
     }
 }
