@@ -29,6 +29,13 @@ public static class CorvaneSceneManager
 
     public static bool IsCurrentScene(string name) => Stage.Current.Scenes.Active.Name == name;
 
+    /// <summary>Goes to the scene while the white sheet covers the change.</summary>
+    public static void FadeToScene(string name) => WhiteUI.Instance!.FadeIn(() =>
+    {
+        LoadScene(name);
+        WhiteUI.Instance!.FadeOut();
+    });
+
     /// <summary>Closes all windows and loads the scene in place of the present one.</summary>
     public static void LoadScene(string name)
     {

@@ -14,6 +14,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 
     /// <summary>The field of the support desk that names the player.</summary>
     const string SupportPlayerField = "360012974318";
+
     const int ParallelDownloads = 4;
 
     /// <summary>Answered inside the game: no server can ever have this name.</summary>
@@ -81,7 +82,8 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var saveValidator = Bind(new SaveValidator(gameMode, highScore, saves));
         var attempts = Bind(new NewLevelAttemptsProvider(store, highScore));
         var games = Bind(new GamesManager(
-            saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events, OpenGameScene));
+            saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events,
+            () => CorvaneSceneManager.FadeToScene(CorvaneSceneManager.GameScene)));
 
         Bind(new GameSceneOnlyModeProvider());
         var rewards = Bind<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization, audio));
@@ -111,6 +113,14 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         app.ConsentAccepted += OnConsentAccepted;
         app.SessionStateChanged += CountSession;
         app.Initialize();
+    }
+
+    /// <summary>Goes on with the run that was left, or begins one.</summary>
+    public void Play(string placement)
+    {
+        var games = GetInstance<GamesManager>()!;
+        if (!games.ContinueLastHighScoreGame())
+            games.StartNewHighScoreGame(placement);
     }
 
     /// <summary>Outside services are answered by what ships with the game, unless the settings name a real server.</summary>
@@ -172,14 +182,6 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         Play("first_launch");
     }
 
-    /// <summary>Goes on with the run that was left, or begins one.</summary>
-    public void Play(string placement)
-    {
-        var games = GetInstance<GamesManager>()!;
-        if (!games.ContinueLastHighScoreGame())
-            games.StartNewHighScoreGame(placement);
-    }
-
     /// <summary>Gives a new player hints and undos, once.</summary>
     static void GrantFirstStock()
     {
@@ -194,10 +196,4 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 
     static string ReadConfig(string name) => ResourcesLoader.LoadAsset<string>(ResourcesLoader.ConfigsFolderName + name)
         ?? throw new FileNotFoundException($"{name} is missing in the assets.");
-
-    static void OpenGameScene() => WhiteUI.Instance!.FadeIn(() =>
-    {
-        CorvaneSceneManager.LoadScene(CorvaneSceneManager.GameScene);
-        WhiteUI.Instance!.FadeOut();
-    });
 }

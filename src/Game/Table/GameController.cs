@@ -13,6 +13,7 @@ namespace Corvane.Game.Table;
 public sealed class GameController : Component, IGameTable
 {
     readonly HitBox[] hits = new HitBox[100];
+
     CardViewProvider cards = null!;
     ColumnViewProvider columns = null!;
     CoreGameController controller = null!;
@@ -20,11 +21,11 @@ public sealed class GameController : Component, IGameTable
     AutoPlayRunner autoPlay = null!;
     ITableFeedback feedback = null!;
     InputLocker inputLocker = null!;
+    HandShadow handShadow = null!;
     StyleProvider? styles;
     HandModeProvider? hand;
     GameMove? gameMove;
     ColumnView? pressedStock;
-    HandShadow handShadow = null!;
     bool isLaidOut, isStockBlocked;
 
     /// <summary>Called when a press hits no card.</summary>
@@ -38,7 +39,6 @@ public sealed class GameController : Component, IGameTable
 
     public required GameplayInput Input { get; init; }
     public required TableCamera Camera { get; init; }
-
     public required ScreenshotMaker Screenshots { get; init; }
 
     /// <summary>What all cards and piles stand in.</summary>
@@ -164,12 +164,7 @@ public sealed class GameController : Component, IGameTable
         ProjectContext.GetInstance<GameAnalytics>()!.OnGameQuit();
         var gameMode = ProjectContext.GetInstance<GameModeProvider>()!;
         gameMode.SetGameMode(gameMode.DefaultGameMode);
-        var whiteUI = WhiteUI.Instance!;
-        whiteUI.FadeIn(() =>
-        {
-            CorvaneSceneManager.LoadScene(CorvaneSceneManager.MenuScene);
-            whiteUI.FadeOut();
-        });
+        CorvaneSceneManager.FadeToScene(CorvaneSceneManager.MenuScene);
     }
 
     protected override void OnDestroyed()
