@@ -21,9 +21,8 @@ public sealed class WhiteUI : Component
     public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
 
     /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
-    public static WhiteUI Create(Stage stage)
+    public static void Create(Stage stage)
     {
-        WhiteUI? made = null;
         stage.Screen.SortingLayers.Add(SortingLayer);
         stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
         {
@@ -32,11 +31,9 @@ public sealed class WhiteUI : Component
             o.AddChild("Canvas", canvas =>
             {
                 canvas.Add(new Canvas { Camera = camera, Sorting = new(SortingLayer) });
-                made = canvas.Add(new WhiteUI());
-                canvas.Add(made.sheet);
+                canvas.Add(canvas.Add(new WhiteUI()).sheet);
             });
         });
-        return made!;
     }
 
     public void FadeIn(Action? onFade = null)

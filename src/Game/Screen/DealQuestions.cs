@@ -21,10 +21,9 @@ public sealed class DealQuestions(IWindowsManager windows)
     /// <summary>Whether the player has something to lose.</summary>
     bool IsPlaying => Game.State == GameState.InProgress || (Game is { State: not GameState.Finished, GameMode: GameMode.HighScore } && run.CurrentStage > 1);
 
-    /// <summary>Begins a new game.</summary>
+    /// <summary>Begins a new game, if the player agrees.</summary>
     /// <param name="starting">Called right before it begins.</param>
-    /// <param name="refused">Called when the player keeps the present one.</param>
-    public void AskForNewGame(Action? starting = null, Action? refused = null)
+    public void AskForNewGame(Action? starting = null)
     {
         if (!IsPlaying)
         {
@@ -35,11 +34,7 @@ public sealed class DealQuestions(IWindowsManager windows)
         {
             events.SendAlertAction(Question, "new_game");
             Start();
-        }, () =>
-        {
-            events.SendAlertAction(Question, "continue");
-            refused?.Invoke();
-        });
+        }, () => events.SendAlertAction(Question, "continue"));
 
         void Start()
         {
@@ -48,12 +43,12 @@ public sealed class DealQuestions(IWindowsManager windows)
         }
     }
 
-    /// <summary>Deals the same cards again.</summary>
+    /// <summary>Deals the same cards again, if the player agrees.</summary>
     public void AskForRestart()
     {
         events.SendScreenAction(ScreenId, "restart");
         if (IsPlaying)
-            Ask("restart_popup_title", "restart_popup_text", "game_screen_restart", () => Restart("popup_restart"), null);
+            Ask("restart_popup_title", "restart_popup_text", "game_screen_restart", () => Restart("popup_restart"));
         else
             Restart("popup_restart");
     }
@@ -66,7 +61,7 @@ public sealed class DealQuestions(IWindowsManager windows)
         games.RestartCurrentGame(placement);
     }
 
-    void Ask(string title, string text, string yes, Action agreed, Action? refused)
+    void Ask(string title, string text, string yes, Action agreed, Action? refused = null)
     {
         events.SendAlertDisplay(Question, ScreenId);
         windows.Open<LumoPopupController, LumoPopupData>(

@@ -27,11 +27,11 @@ public sealed class HighScoreLevelProvider(
     ConfigWrapper config, HighScoreProvider highScore, HighscoreSecondChanceProvider secondChance, IDrawModeProvider drawMode,
     ISuitsModeProvider suitsMode, EventManagerCorvane events)
 {
-    readonly Lazy<LevelsSequenceData> winRates = new(() =>
-        ResourcesLoader.LoadAsset<LevelsSequenceData>(ResourcesLoader.ConfigsFolderName + "winrate_spider") ?? new LevelsSequenceData());
-
     /// <summary>Later stages are as hard as this one.</summary>
     const int LastStage = 10;
+
+    readonly Lazy<LevelsSequenceData> winRates = new(() =>
+        ResourcesLoader.LoadAsset<LevelsSequenceData>(ResourcesLoader.ConfigsFolderName + "winrate_spider") ?? new LevelsSequenceData());
 
     public int ChooseLevel(Random random)
     {

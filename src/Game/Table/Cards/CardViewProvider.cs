@@ -23,9 +23,8 @@ public sealed class CardViewProvider(SceneObject container, CardSkins skins, Car
         {
             if (views.TryGetValue(card, out var known))
                 return known;
-            CardView? made = null;
-            container.AddChild($"{card.Rank} of {card.Suit}", o => made = CardView.Build(o));
-            made!.Initialize(card, settings);
+            var made = CardView.Build(container.AddChild($"{card.Rank} of {card.Suit}"));
+            made.Initialize(card, settings);
             skins.Dress(made);
             return views[card] = made;
         }

@@ -9,15 +9,15 @@ public sealed class HandShadow(SceneObject field)
     /// <summary>It is gone before the fastest flight ends, since it would lie over a card that lies.</summary>
     const double RiseSeconds = 0.12, FallSeconds = 0.1;
 
-    CardView? lowest;
-    Motion? fade;
-
     readonly Panel panel = field.AddChild("Hand shadow").Add(new Panel(Color.White.Alpha(0), CardView.Corner)
     {
         TakesClicks = false,
         Sorting = new(TableLayers.Selection, -2),
         Shadow = new(0.7f, 0.3f, Color.Black.Alpha(0.4f)),
     });
+
+    CardView? lowest;
+    Motion? fade;
 
     /// <summary>Puts it under a run; it stays with the run until the cards lie again.</summary>
     public void Rise(CardView[] run)

@@ -14,7 +14,7 @@ public sealed class ColumnViewProvider
     {
         (this.game, this.cards) = (game, cards);
         foreach (var column in game.ColumnProvider.GetColumns())
-            container.AddChild($"{column.ColumnType} {column.Id}", o => views.Add(ColumnView.Build(o)));
+            views.Add(ColumnView.Build(container.AddChild($"{column.ColumnType} {column.Id}")));
         ViewData = viewData;
     }
 

@@ -18,7 +18,7 @@ public sealed class ScreenshotMaker : Component
     public Picture? BeforeWinAnimationTexture { get; private set; }
 
     /// <summary>Takes the picture around the piles, as high as it is wide if the window has the room.</summary>
-    public Picture CaptureGameView(Box piles)
+    public void CaptureGameView(Box piles)
     {
         Camera.Object.WorldPosition = TableCamera.Object.WorldPosition;
         Camera.Height = TableCamera.Height;
@@ -27,6 +27,6 @@ public sealed class ScreenshotMaker : Component
         var width = right.X - left.X + margin;
         var lower = new Vector2(left.X - margin / 2, left.Y + RoomAbove - width);
         var part = new Box(Vector2.Max(lower, Vector2.Zero), Vector2.Min(lower + new Vector2(width), screen));
-        return BeforeWinAnimationTexture = Camera.TakePicture(part);
+        BeforeWinAnimationTexture = Camera.TakePicture(part);
     }
 }
