@@ -31,13 +31,8 @@ public static class CorvaneApp
         {
             o.Add(new Canvas { Camera = camera });
             o.Add(new CanvasScalerUtil());
-            o.AddChild("Play", button =>
-            {
-                button.Size = new(260, 56);
-                button.Add(new Panel("#14705A", 14));
-                button.AddChild("Text").Add(new Caption { Text = "Play", Weight = 600, Align = new(0.5f, 0.5f), TakesClicks = false }).Object.Fill();
-                button.Add(new Button()).Clicked += () => ((ProjectContextCorvane)ProjectContext.Instance).Play("main_screen");
-            });
+            var play = o.AddFilledButton("common_play", () => ((ProjectContextCorvane)ProjectContext.Instance).Play("main_screen"));
+            play.Object.Size = new(260, 52);
         });
     }
 }

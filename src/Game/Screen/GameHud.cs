@@ -71,7 +71,7 @@ public sealed class GameHud : Component
             NewGame = HudButton.Build(bar.AddChild("New"), "plus", "game_screen_new"),
             Hint = HudButton.Build(bar.AddChild("Hint"), "hint", "game_screen_hint"),
             Undo = HudButton.Build(bar.AddChild("Undo"), "undo", "game_screen_undo"),
-            Solve = BuildSolve(o.AddChild("Solve")),
+            Solve = BuildSolve(o),
             Message = HintMessage.Build(o.AddChild("Message")),
             TopPoint = o.AddChild("Top"),
             BottomPoint = o.AddChild("Bottom"),
@@ -168,10 +168,9 @@ public sealed class GameHud : Component
 
     static Button BuildSolve(SceneObject o)
     {
-        o.Active = false;
-        o.Add(new Panel("#14705A", 26) { Shadow = new(12, 3, Color.Black.Alpha(0.3f)) });
-        o.AddChild("Text").Fill(16, 0, 16).Add(new Caption { Size = 18, LeastSize = 12, Weight = 600, Align = new(0.5f), TakesClicks = false })
-            .Says("game_screen_solve");
-        return o.Add(new Button());
+        var solve = o.AddFilledButton("game_screen_solve");
+        solve.Object.Active = false;
+        solve.Get<Panel>()!.Shadow = new(12, 3, Color.Black.Alpha(0.3f));
+        return solve;
     }
 }

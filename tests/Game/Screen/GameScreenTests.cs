@@ -184,7 +184,7 @@ public sealed class GameScreenTests : IDisposable
             WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
         host.WaitForDeal();
         Move();
-        host.Tap("Hud/Solve");
+        host.Tap("Hud/game_screen_solve");
         host.Until(() => Screen.SkipWinAnimation.Object.IsActive);
         host.Advance(1);
         Assert.False(Hud.Bar.IsActive);
