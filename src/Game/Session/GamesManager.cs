@@ -64,7 +64,6 @@ public sealed class GamesManager(
     /// <summary>Goes on with the run: with the deal that was left, or with the next stage. False when there is no run.</summary>
     public bool ContinueLastHighScoreGame()
     {
-        saveValidator.Validate();
         if (!saveValidator.IsNextStageHighscoreSaveExist)
             return false;
         if (!ContinueGameFromSaveIfPossible(saves.GetSave(GameSaveKeyProvider.GetHighScoreSaveKey())))

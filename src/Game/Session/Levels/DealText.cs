@@ -27,7 +27,7 @@ public static class DealText
         return cards.Count == 104 && suits is 1 or 2 or 4 && cards.CountBy(card => card).All(kind => kind.Value == 8 / suits);
     }
 
-    public static CardSuit GetSuit(char suit) => suit switch
+    static CardSuit GetSuit(char suit) => suit switch
     {
         '1' => CardSuit.Diamonds,
         '2' => CardSuit.Hearts,
@@ -35,7 +35,7 @@ public static class DealText
         _ => CardSuit.Spades,
     };
 
-    public static CardRank GetRank(char rank) => rank switch
+    static CardRank GetRank(char rank) => rank switch
     {
         >= '2' and <= '9' => CorvaneConst.Ranks[rank - '1'],
         '1' => CardRank.R10,
