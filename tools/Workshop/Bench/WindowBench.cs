@@ -86,12 +86,19 @@ static class WindowBench
         var process = Open(game, data);
         // First the pictures are painted, and the compiler improves what ran often: that takes a minute.
         Thread.Sleep(time * 2);
-        process.Refresh();
-        var before = process.TotalProcessorTime;
+        var before = ProcessorTime(process);
         Thread.Sleep(time);
-        process.Refresh();
-        var spent = process.TotalProcessorTime - before;
+        var spent = ProcessorTime(process) - before;
         Close(process);
         return spent / time * 100;
+    }
+
+    /// <summary>For a process, Linux counts a whole hundredth of a second whenever its clock meets a short step; for threads it knows better.</summary>
+    static TimeSpan ProcessorTime(Process process)
+    {
+        process.Refresh();
+        return OperatingSystem.IsLinux()
+            ? TimeSpan.FromMicroseconds(Directory.GetDirectories($"/proc/{process.Id}/task").Sum(thread => long.Parse(File.ReadAllText(thread + "/schedstat").Split(' ')[0])) / 1000.0)
+            : process.TotalProcessorTime;
     }
 }
