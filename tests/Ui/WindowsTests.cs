@@ -28,7 +28,7 @@ public sealed class WindowsTests : IDisposable
         host.Do(() => windows.Initialize(new UiSceneSettings()
             .Add(o => Make(o, new First()))
             .Add(o => Make(o, new Second()))
-            .Add(o => Make(o, new Third { IsOneOff = true }))
+            .Add(o => Make(o, new Third { IsOneOff = true, MultiTouch = LumoUiMultiTouch.Disabled }))
             .Add(o =>
             {
                 o.Add(new LumoPopupAnimation { Back = o.AddChild("Back").Add(new Group()), Content = o.AddChild("Sheet").Add(new Group()) });
@@ -141,6 +141,25 @@ public sealed class WindowsTests : IDisposable
             windows.Open<Second>();
             Assert.Null(windows.OnEscape);
         });
+    }
+
+    [Fact]
+    public void A_window_may_listen_to_one_finger_only()
+    {
+        host.Do(() => windows.Open<Third>());
+        Assert.Equal(1, Touch());
+        host.Do(windows.CloseAll);
+        Assert.Equal(2, Touch());
+
+        int Touch()
+        {
+            for (var finger = 0; finger < 2; finger++) host.Press(new(100 * finger, 100), finger);
+            host.Advance();
+            var heard = host.Stage.Input.TouchCount;
+            for (var finger = 0; finger < 2; finger++) host.Release(new(100 * finger, 100), finger);
+            host.Advance(0.1);
+            return heard;
+        }
     }
 
     [Fact]

@@ -30,6 +30,9 @@ public sealed partial class Input
 
     public int TouchCount => touching.Count;
 
+    /// <summary>Whether further fingers are heard while one is down.</summary>
+    public bool ManyFingers { get; set; } = true;
+
     public Vector2 MousePosition => mouse[0].Position;
 
     /// <summary>What the mouse should look like where it is.</summary>
@@ -141,6 +144,7 @@ public sealed partial class Input
     /// <summary>A finger came down; the system's number for it may be any.</summary>
     internal void FingerPressed(long finger, Vector2 position)
     {
+        if (!ManyFingers && touching.Exists(f => !f.Lifted)) return;
         var number = 0;
         while (touching.Exists(f => f.Number == number)) number++;
         touching.Add(new(finger, number, position, TouchPhase.Began, false));

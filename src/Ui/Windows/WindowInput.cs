@@ -17,21 +17,15 @@ sealed class WindowInput(SceneObject window, LumoUiMultiTouch multiTouch)
     {
         IsOn = true;
         clicks.TakesClicks = true;
-        var touch = window.Stage.Get<TouchPolicy>();
-        multiTouchBefore = touch.ManyFingers;
-        if (multiTouch != LumoUiMultiTouch.Ignore) touch.ManyFingers = multiTouch == LumoUiMultiTouch.Enabled;
+        var input = window.Stage.Input;
+        multiTouchBefore = input.ManyFingers;
+        if (multiTouch != LumoUiMultiTouch.Ignore) input.ManyFingers = multiTouch == LumoUiMultiTouch.Enabled;
     }
 
     public void Take()
     {
         IsOn = false;
         clicks.TakesClicks = false;
-        if (multiTouch != LumoUiMultiTouch.Ignore) window.Stage.Get<TouchPolicy>().ManyFingers = multiTouchBefore;
+        if (multiTouch != LumoUiMultiTouch.Ignore) window.Stage.Input.ManyFingers = multiTouchBefore;
     }
-}
-
-/// <summary>Whether the table and the screens listen to more than one finger.</summary>
-public sealed class TouchPolicy
-{
-    public bool ManyFingers { get; set; } = true;
 }
