@@ -5,43 +5,45 @@ namespace Corvane.Tests;
 
 public sealed class BarTests : IDisposable
 {
-    readonly HeadlessHost host = new(768, 1024, stage => LocalizationController.Open("en"));
+    readonly Sheet sheet = new(768, 1024);
     readonly List<object> heard = [];
 
-    public void Dispose() => host.Dispose();
+    HeadlessHost Host => sheet.Host;
 
-    SceneObject Page() => host.Do(() =>
+    public void Dispose() => sheet.Dispose();
+
+    SceneObject Page() => Host.Do(() =>
     {
-        var camera = new SceneObject("Camera").Add(new Camera());
-        return new SceneObject("Sheet").Add(new Canvas { Camera = camera }).Object.AddChild("Window").AddPage();
+        LocalizationController.Open("en");
+        return sheet.Root.AddChild("Window").AddPage();
     });
 
     [Fact]
     public void The_selection_goes_where_it_is_told_and_only_its_neighbours_lose_their_separators()
     {
         var page = Page();
-        var segments = host.Do(() =>
+        var segments = Host.Do(() =>
         {
             var made = page.AddSegments();
             made.Init(new([("Days", 0), ("Months", 0), ("Years", 7)], i => heard.Add(i)));
             made.SelectControl(0, animated: false);
             return made;
         });
-        host.Advance();
+        Host.Advance();
         Assert.Equal([0, 1], Separators());
-        host.Tap("Years");
+        Host.Tap("Years");
         Assert.Equal([2], heard);
         Assert.Equal([0, 1], Separators());
-        host.Do(() => segments.SelectControl(2, animated: true));
-        host.Advance(0.5);
+        Host.Do(() => segments.SelectControl(2, animated: true));
+        Host.Advance(0.5);
         Assert.Equal([1, 0], Separators());
-        Assert.Equal(host.Find("Years").BoundsIn().Center.X, segments.Selection.BoundsIn().Center.X, 0.01f);
+        Assert.Equal(Host.Find("Years").BoundsIn().Center.X, segments.Selection.BoundsIn().Center.X, 0.01f);
 
-        host.Do(() => segments.SetControlsItemState(1, false));
-        host.Do(() => segments.SetControlsItemCount(2, 0));
-        host.Advance();
+        Host.Do(() => segments.SetControlsItemState(1, false));
+        Host.Do(() => segments.SetControlsItemCount(2, 0));
+        Host.Advance();
         Assert.Equal(segments.Items.Width / 2, segments.Selection.Width, 0.01f);
-        Assert.False(host.Find("Years").Find("Counter")!.Active);
+        Assert.False(Host.Find("Years").Find("Counter")!.Active);
 
         float[] Separators() => [.. segments.Separators.Children.Where(s => s.Active).Select(s => s.Get<Group>()!.Alpha)];
     }
@@ -50,7 +52,7 @@ public sealed class BarTests : IDisposable
     public void A_tab_bar_tells_of_every_click_but_sounds_only_for_another_tab()
     {
         var page = Page();
-        var bar = host.Do(() =>
+        var bar = Host.Do(() =>
         {
             var made = page.AddTabBar(
                 new(TabBarButtonType.Main, "cards", "cards-full", "main_screen_tab_game"),
@@ -59,14 +61,14 @@ public sealed class BarTests : IDisposable
             made.Subscribe(type => heard.Add(type), () => heard.Add("click"));
             return made;
         });
-        host.Advance();
-        host.Tap("Tabs/Main");
-        host.Tap("Tabs/DailyChallenge");
+        Host.Advance();
+        Host.Tap("Tabs/Main");
+        Host.Tap("Tabs/DailyChallenge");
         Assert.Equal([TabBarButtonType.Main, "click", TabBarButtonType.DailyChallenge], heard);
         Assert.Equal([false, true], bar.Object.GetAllBelow<TabBarButton>().Select(b => b.State));
         Assert.Equal(["FirstEmpty", "Main", "Empty", "DailyChallenge", "LastEmpty"], bar.Object.Children.Select(c => c.Name));
-        host.Do(bar.Unsubscribe);
-        host.Tap("Tabs/Main");
+        Host.Do(bar.Unsubscribe);
+        Host.Tap("Tabs/Main");
         Assert.Equal(3, heard.Count);
     }
 
@@ -74,7 +76,7 @@ public sealed class BarTests : IDisposable
     public void A_countdown_fills_its_ring_and_goes_on_where_it_was_when_it_is_seen_again()
     {
         var page = Page();
-        var countdown = host.Do(() =>
+        var countdown = Host.Do(() =>
         {
             var ring = page.AddProgressRing();
             var made = ring.Object.Add(new ProgressBarAnimation { Target = ring });
@@ -82,13 +84,13 @@ public sealed class BarTests : IDisposable
             made.Play(total: 4, start: 1);
             return made;
         });
-        host.Advance(1.5);
+        Host.Advance(1.5);
         Assert.Equal(1.5f / 4 + 0.25f, countdown.Target.Progress.Amount, 0.01f);
-        host.Do(() => page.Active = false);
-        host.Advance(5);
-        host.Do(() => page.Active = true);
+        Host.Do(() => page.Active = false);
+        Host.Advance(5);
+        Host.Do(() => page.Active = true);
         Assert.Equal((true, "2"), (countdown.IsPlay, countdown.Target.Value.Text));
-        host.Advance(2.1);
+        Host.Advance(2.1);
         Assert.Equal((false, 1), (countdown.IsPlay, countdown.Target.Progress.Amount));
         Assert.Equal([2, 3, 4], heard);
     }
