@@ -29,7 +29,7 @@ static int Help()
     Console.Error.WriteLine("""
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
-          bench [PART]       prints how fast the game is; add -c Release
+          bench [PART]       prints how fast the game is: drawing, engine, table or window; add -c Release
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           pack FOLDER FILE   packs the files of a folder into a .qzr container
           pack FOLDER FOLDER TOOLFOLDER

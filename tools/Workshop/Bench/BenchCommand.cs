@@ -6,7 +6,7 @@ static class BenchCommand
     static readonly (string Name, Action<TextWriter> Run)[] Sections =
     [
         ("Drawing", DrawingBench.Run),
-        ("Patience engine", EngineBench.Run),
+        ("Engine", EngineBench.Run),
         ("Table", TableBench.Run),
         ("Window", WindowBench.Run),
     ];
