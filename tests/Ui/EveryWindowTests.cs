@@ -5,18 +5,14 @@ namespace Corvane.Tests;
 
 public class EveryWindowTests
 {
-    public static TheoryData<string> Names => [.. WindowSheets.All.Select(w => w.Name), .. WindowSheets.OverTheTable.Select(w => w.Name)];
+    public static TheoryData<string> Names => [.. WindowSheets.All.Select(w => w.Name)];
 
     /// <summary>A text or picture that isn't there is an error in the log, which fails the test.</summary>
     [Theory]
     [MemberData(nameof(Names))]
     public void Every_window_opens_with_all_that_it_names(string name)
     {
-        using var host = new HeadlessHost(768, 1024);
-        var open = WindowSheets.All.FirstOrDefault(w => w.Name == name).Open is { } alone
-            ? WindowSheets.Open(alone)
-            : WindowSheets.OpenOverTheTable(WindowSheets.OverTheTable.First(w => w.Name == name).Open);
-        host.Do(() => open(host.Stage));
+        using var host = new HeadlessHost(768, 1024, WindowSheets.All.Single(w => w.Name == name).Open);
         host.Advance(4);
         host.Picture().Dispose();
     }

@@ -45,8 +45,8 @@ public class HighScoreTests
             run.SetAndSaveHighScore(period, record);
         run.SetGame(ScoreWorld.NewGame());
         run.ChangeScore(total, undoable: false);
-        Assert.Equal(next, run.GetNextHighScore(out var period1));
-        Assert.Equal(expected, period1);
+        Assert.Equal(next, run.GetNextHighScore(out var chased));
+        Assert.Equal(expected, chased);
     }
 
     [Fact]

@@ -23,9 +23,7 @@ static class SheetCommand
         var languages = ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!.FilesList.Select(f => f.LanguageCode).ToArray();
         var asked = wishes.Skip(1).ToLookup(wish => char.IsDigit(wish[0]) ? "size" : languages.Contains(wish) ? "language" : "name");
         var templates = Templates.Select(t => (t.Name, Build: On(t.Build), Sizes: (string[])["1600x1000"], Languages: (string[])["en"]));
-        var windows = WindowSheets.All.Select(w => (w.Name, Build: WindowSheets.Open(w.Open)))
-            .Concat(WindowSheets.OverTheTable.Select(w => (w.Name, Build: WindowSheets.OpenOverTheTable(w.Open))))
-            .Select(w => (w.Name, w.Build, Sizes: (string[])["375x667", "667x375", "768x1024", "1024x768"], Languages: languages));
+        var windows = WindowSheets.All.Select(w => (w.Name, Build: w.Open, Sizes: (string[])["375x667", "667x375", "768x1024", "1024x768"], Languages: languages));
         var sheets =
             from template in templates.Concat(windows)
             where !asked["name"].Any() || asked["name"].Contains(template.Name)

@@ -9,30 +9,25 @@ using Corvane.Ui;
 
 namespace Corvane.Workshop.Sheets;
 
-/// <summary>Shows windows as the game opens them, over a table.</summary>
+/// <summary>Shows windows as the game opens them.</summary>
 public static class WindowSheets
 {
     /// <summary>How each window is opened; add a line for each new one.</summary>
-    public static readonly (string Name, Action<WindowsManager> Open)[] All =
+    public static readonly (string Name, Action<Stage> Open)[] All =
     [
-        ("loading", windows => windows.Open<LoadingScreen>()),
-        ("message", windows => windows.Open<LumoPopupController, LumoPopupData>(
-            new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true)),
-        ("reward", windows => windows.Open<RewardedPopupVc>(isPopup: true)),
-        ("sample", windows => windows.Open<SampleScreen>()),
-        ("sample-menu", windows => windows.Open<SampleMenu>()),
-        ("sample-pages", windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true)),
-    ];
-
-    /// <summary>Windows that need a deal below them; without a way to open one, the deal's own screen.</summary>
-    public static readonly (string Name, Action<WindowsManager>? Open)[] OverTheTable =
-    [
-        ("game-screen", null),
-        ("game-menu", windows => windows.Open<GameMenuVc>(isPopup: true)),
-        ("faces", windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardFaces)),
-        ("backs", windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardBacks)),
-        ("tables", windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.Backgrounds)),
-        ("no-moves", windows => windows.Open<NoMovesVc, string>("", isPopup: true)),
+        ("loading", OverFelt(windows => windows.Open<LoadingScreen>())),
+        ("message", OverFelt(windows => windows.Open<LumoPopupController, LumoPopupData>(
+            new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true))),
+        ("reward", OverFelt(windows => windows.Open<RewardedPopupVc>(isPopup: true))),
+        ("sample", OverFelt(windows => windows.Open<SampleScreen>())),
+        ("sample-menu", OverFelt(windows => windows.Open<SampleMenu>())),
+        ("sample-pages", OverFelt(windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true))),
+        ("game-screen", OverTheTable(_ => { })),
+        ("game-menu", OverTheTable(windows => windows.Open<GameMenuVc>(isPopup: true))),
+        ("faces", OverTheTable(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardFaces))),
+        ("backs", OverTheTable(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardBacks))),
+        ("tables", OverTheTable(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.Backgrounds))),
+        ("no-moves", OverTheTable(windows => windows.Open<NoMovesVc, string>("", isPopup: true))),
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()
@@ -44,7 +39,7 @@ public static class WindowSheets
         .Add(SamplePages.Build);
 
     /// <summary>Starts the game's services, lays green felt and opens a window over it.</summary>
-    public static Action<Stage> Open(Action<WindowsManager> open) => stage =>
+    static Action<Stage> OverFelt(Action<WindowsManager> open) => stage =>
     {
         CorvaneApp.Create(stage, new NoAnalytics());
         ProjectContext.GetInstance<ILocalizationController>()!.Initialize();
@@ -63,12 +58,12 @@ public static class WindowSheets
     };
 
     /// <summary>Starts the game and, as soon as its table is there, opens a window over it.</summary>
-    public static Action<Stage> OpenOverTheTable(Action<WindowsManager>? open) => stage =>
+    static Action<Stage> OverTheTable(Action<WindowsManager> open) => stage =>
     {
         CorvaneApp.Start(stage);
         Deferred.WaitFor(
             () => ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is { ScreenReady: true },
-            () => open?.Invoke(ProjectContext.GetInstance<WindowsManager>()!));
+            () => open(ProjectContext.GetInstance<WindowsManager>()!));
     };
 
     sealed class NoAnalytics : IAnalytics
