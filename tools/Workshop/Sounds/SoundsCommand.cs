@@ -51,9 +51,9 @@ static class Measure
     /// <summary>The pitch at which half of the sound's power lies lower and half higher.</summary>
     public static double Centre(Tape tape)
     {
-        const int Bands = 200;
-        var powers = new double[Bands];
-        for (var band = 0; band < Bands; band++)
+        const int bands = 200;
+        var powers = new double[bands];
+        for (var band = 0; band < bands; band++)
         {
             var filter = Filter.BandPass(Pitch(band), 12);
             powers[band] = tape.Samples.Sum(sample => Math.Pow(filter.Next(sample), 2));
@@ -63,7 +63,7 @@ static class Measure
             at++;
         return Pitch(at);
 
-        static double Pitch(int band) => 50 * Math.Pow(300, (double)band / Bands);
+        static double Pitch(int band) => 50 * Math.Pow(300, (double)band / bands);
     }
 
     static double Decibels(double amplitude) => 20 * Math.Log10(Math.Max(amplitude, 1e-6));
