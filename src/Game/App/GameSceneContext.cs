@@ -114,7 +114,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Windows.OpenWindow += OnWindowOpened;
         ProjectContext.GetInstance<OrientationProvider>()!.SetWindowsManager(Windows);
         var screens = Bind(new GameScreenProvider(Windows));
-        Deferred.DoNextFrame(screens.OpenGameScreen, this);
+        Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }
 
     void OnWindowOpened(IWindowController window)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
 using Corvane.Stages;
@@ -96,7 +97,11 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
         CurrentView.ShowChosen();
     }
 
-    protected override void AfterHide() => updateManager.SetPauseState(false);
+    protected override void AfterHide()
+    {
+        ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen?.SetPlacement(ScreenId);
+        updateManager.SetPauseState(false);
+    }
 
     void AddTabs(SceneObject sheet)
     {

@@ -10,7 +10,7 @@ using Corvane.Ui;
 namespace Corvane.Game.Screen;
 
 /// <summary>The screen over the table while a deal is played: it shows how the deal stands, and does what the player asks for.</summary>
-public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, ITimedWindow
+public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, ITimedWindow, IOpen<string>
 {
     const double FadeSeconds = 0.25;
 
@@ -44,9 +44,15 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     /// <summary>Covers the screen while a won deal is celebrated.</summary>
     public required Button SkipWinAnimation { get; init; }
 
+    public SceneObject? MedievalImageAnchor => null;
+    public SceneObject? TutorialVc => null;
     public SceneObject TopPoint => Hud.TopPoint;
     public SceneObject BottomPoint => Hud.BottomPoint;
+    public bool ToResultsButtonShown => false;
     public bool ScreenReady { get; private set; }
+
+    /// <summary>Where the player came from.</summary>
+    public string Placement { get; private set; } = "";
 
     /// <summary>Whether the next deal has begun, and this one is only seen until white has covered it.</summary>
     bool IsLeft => games.Game != game;
@@ -76,6 +82,10 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         });
     }
 
+    public void Open(string data) => SetPlacement(data);
+
+    public void SetPlacement(string placement) => Placement = placement;
+
     public void HideFadeImage() => FadeImage.Color = Color.Clear;
 
     public void HideUI(bool instant, Action? onHidden) => Fade(0, instant, onHidden);
@@ -84,12 +94,23 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     public void ShowHint(string hintKey) => advice.Say(hintKey);
 
+    public void ShowUndoTooltip(string locKey) => advice.Say(locKey);
+
+    /// <summary>There is no banner whose ground could have a colour.</summary>
+    public void SetBannerWaferColor(Color color) { }
+
     public void ResizeWellDonePanel(float preferredWidth, float positionY)
     {
         var o = WellDone.Object;
         o.Width = preferredWidth;
         o.Y = positionY - o.Height / 2;
     }
+
+    /// <summary>The cards find their place by themselves.</summary>
+    public void OnGameFieldReady() { }
+
+    /// <summary>Nobody turns a desktop round.</summary>
+    public void ShowLandscapeTutorial(bool instant) { }
 
     protected override void OnInit()
     {

@@ -96,6 +96,7 @@ public sealed class GameController : Component, IGameTable
             inputLock.Unlock();
         }
         isLaidOut = true;
+        ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen?.OnGameFieldReady();
         foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
             _ = cards[card];
         if (controller.Game.IsNewGame)
