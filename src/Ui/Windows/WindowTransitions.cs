@@ -8,7 +8,11 @@ public enum SwipeAnimationType
 {
     FromLeftToRight,
     FromRightToLeft,
+
+    /// <summary>From the lower edge upwards.</summary>
     Down,
+
+    /// <summary>From the upper edge downwards.</summary>
     DownUp,
 }
 
