@@ -1,5 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Platform;
 using Corvane.Stages;
 using Corvane.Ui;

@@ -14,8 +14,7 @@ sealed class ByteArrayConverter : JsonConverter<byte[]>
         var bytes = new List<byte>();
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
         {
-            if (reader.TokenType != JsonTokenType.Number || !reader.TryGetByte(out var value))
-                throw new JsonException("Expected a byte.");
+            if (reader.TokenType != JsonTokenType.Number || !reader.TryGetByte(out var value)) throw new JsonException("Expected a byte.");
             bytes.Add(value);
         }
         return [.. bytes];
@@ -45,10 +44,8 @@ sealed class EnumNumberConverter : JsonConverterFactory
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
             if (reader.TokenType == JsonTokenType.String) return Parse(reader.GetString());
-            if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt64(out var number))
-                return (T)Enum.ToObject(type, number);
-            if (reader.TokenType == JsonTokenType.Number && reader.TryGetUInt64(out var large))
-                return (T)Enum.ToObject(type, large);
+            if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt64(out var number)) return (T)Enum.ToObject(type, number);
+            if (reader.TokenType == JsonTokenType.Number && reader.TryGetUInt64(out var large)) return (T)Enum.ToObject(type, large);
             throw new JsonException($"Expected a value of {type.Name}.");
         }
 

@@ -44,6 +44,10 @@ public abstract class ProjectContext : Component
         return instance.sceneContext.Alive()?.GetInstance<T>() ?? instance.services.Get<T>();
     }
 
+    /// <summary>Returns the service bound under a type, as <see cref="GetInstance{T}"/> does.</summary>
+    /// <exception cref="InvalidOperationException">No service is bound under the type.</exception>
+    public static T Require<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name} is bound.");
+
     /// <summary>Looks for the services of the active scene anew.</summary>
     public void UpdateSceneContext() => Adopt(Stage.Scenes.Active, onTop: false);
 

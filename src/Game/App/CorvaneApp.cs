@@ -1,5 +1,6 @@
 using Corvane.Core;
-using Corvane.Game.Table;
+using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -31,7 +32,7 @@ public static class CorvaneApp
         {
             o.Add(new Canvas { Camera = camera });
             o.Add(new CanvasScalerUtil());
-            var play = o.AddFilledButton("common_play", () => ((ProjectContextCorvane)ProjectContext.Instance).Play("main_screen"));
+            var play = o.AddFilledButton("common_play", () => ProjectContext.Require<GamesManager>().ContinueOrStartHighScoreGame("main_screen"));
             play.Object.Size = new(260, 52);
         });
     }

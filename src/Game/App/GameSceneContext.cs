@@ -2,6 +2,8 @@ using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
+using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -13,12 +15,12 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     /// <summary>The win bonus shrinks no further after this time.</summary>
     const float LongestDuration = 3599;
 
-    readonly GamesManager games = ProjectContext.GetInstance<GamesManager>()!;
-    readonly IDataProvider store = ProjectContext.GetInstance<IDataProvider>()!;
-    readonly CorvaneAbTestsController groups = ProjectContext.GetInstance<CorvaneAbTestsController>()!;
-    readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
-    readonly HighScoreProvider highScore = ProjectContext.GetInstance<HighScoreProvider>()!;
-    readonly IUpdateManager updateManager = ProjectContext.GetInstance<IUpdateManager>()!;
+    readonly GamesManager games = ProjectContext.Require<GamesManager>();
+    readonly IDataProvider store = ProjectContext.Require<IDataProvider>();
+    readonly CorvaneAbTestsController groups = ProjectContext.Require<CorvaneAbTestsController>();
+    readonly EventManagerCorvane events = ProjectContext.Require<EventManagerCorvane>();
+    readonly HighScoreProvider highScore = ProjectContext.Require<HighScoreProvider>();
+    readonly IUpdateManager updateManager = ProjectContext.Require<IUpdateManager>();
     readonly List<ITickableClient> clients = [];
     GameSaveScheduler saveScheduler = null!;
     GameLifeCycleController? lifeCycle;
@@ -45,7 +47,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var levels = Bind(CreateLevelDataProvider(game.GameMode));
         try
         {
-            game.Prepare(ProjectContext.GetInstance<CorvaneGameSetupData>()!.GameRules, levels);
+            game.Prepare(ProjectContext.Require<CorvaneGameSetupData>().GameRules, levels);
         }
         catch (InvalidDataException error)
         {
@@ -56,7 +58,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Bind(Table);
 
         updateManager.SetPauseState(true);
-        var configs = ProjectContext.GetInstance<ConfigsHolder>()!;
+        var configs = ProjectContext.Require<ConfigsHolder>();
         var scoring = configs.GetScoring(game.ScoreMode);
         var duration = AddClient(new GameDurationProvider(game.Stats.TimeInSeconds, LongestDuration));
         var multipliers = CreateMultipliers(game, configs);
@@ -70,8 +72,8 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Table.Init(controller, hints, lifeCycle);
         var visualHints = Bind(Object.Add(new VisualHintController()));
         visualHints.Init(hints, hintProvider, game, HintCards, new HintAnimationSettings());
-        Bind(new JokerProvider(controller, lifeCycle, Table, ProjectContext.GetInstance<InputLocker>()!, this));
-        saveScheduler.Init(controller, games, ProjectContext.GetInstance<GameSaveProvider>()!, Table);
+        Bind(new JokerProvider(controller, lifeCycle, Table, ProjectContext.Require<InputLocker>(), this));
+        saveScheduler.Init(controller, games, ProjectContext.Require<GameSaveProvider>(), Table);
         foreach (var multiplier in multipliers)
             multiplier.Init(controller);
         controller.Init();
@@ -99,31 +101,32 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void IGameSurroundings.ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => Table.ApplyAutoMoveWithMaxMoveDelay(autoMove);
 
+    void IGameSurroundings.OnDistributeFromWaste() => ProjectContext.Require<HapticsController>().OnDistributeFromWaste();
+
     void IGameSurroundings.SendScreenActionWasteTrigger(CorvaneGame game) => events.SendScreenActionWasteTrigger(game);
 
     void IGameSurroundings.RequestGameSave(bool instant) => saveScheduler.RequestGameSave(instant);
 
     void OpenGameScreen(CorvaneGame game)
     {
-        if (Windows == null)
-            return;
+        if (Windows == null) return;
         Bind(Windows);
-        Windows.Initialize(GameScreenProvider.Templates, ProjectContext.GetInstance<IDeviceTypeProvider>()!, ProjectContext.GetInstance<ILocalizationListener>());
-        Object.Add(new TimeoutController()).Init(game, ProjectContext.GetInstance<GameAnalytics>()!, Windows, Table,
-            ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!, ProjectContext.GetInstance<ConfigWrapper>()!);
+        Windows.Initialize(GameScreenProvider.Templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
+        Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, Table,
+            ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<ConfigWrapper>());
         Windows.OpenWindow += OnWindowOpened;
-        ProjectContext.GetInstance<OrientationProvider>()!.SetWindowsManager(Windows);
+        ProjectContext.Require<OrientationProvider>().SetWindowsManager(Windows);
         var screens = Bind(new GameScreenProvider(Windows));
+        Bind<IGameScreenProvider>(screens);
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }
 
     void OnWindowOpened(IWindowController window)
     {
         // Whoever asks a question in a message reports it.
-        if (window is LumoPopupController)
-            return;
-        ProjectContext.GetInstance<ScreenOpenedCountProvider>()!.IncreaseOpeningsNumberForScreen(window.ScreenId);
-        var placement = ((ProjectContextCorvane)ProjectContext.Instance).CurrentUIPlacement;
+        if (window is LumoPopupController) return;
+        ProjectContext.Require<ScreenOpenedCountProvider>().IncreaseOpeningsNumberForScreen(window.ScreenId);
+        var placement = ProjectContext.Require<CurrentUIPlacementProvider>().CurrentUIPlacement;
         if (Windows!.IsTopPopup())
             events.SendAlertDisplay(window.ScreenId, placement);
         else
@@ -134,7 +137,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     IEnumerator<Wait> Begin()
     {
         yield return Wait.Frames(2);
-        ProjectContext.GetInstance<AdsManagerCorvane>()!.ShowInterstitial("level_start", _ =>
+        ProjectContext.Require<AdsManagerCorvane>().ShowInterstitial("level_start", _ =>
         {
             updateManager.SetPauseState(false);
             Table.StartGame();
@@ -150,10 +153,9 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     void FinishTutorialOfOldPlayers()
     {
         const string checkedKey = "last_version_tutorial";
-        if (store.GetValue(checkedKey, false))
-            return;
-        if (ProjectContext.GetInstance<StartCountProvider>()!.Count > 0)
-            ProjectContext.GetInstance<TutorialProvider>()!.FinishTutorial();
+        if (store.GetValue(checkedKey, false)) return;
+        if (ProjectContext.Require<StartCountProvider>().Count > 0)
+            ProjectContext.Require<TutorialProvider>().FinishTutorial();
         store.SetValue(checkedKey, true);
     }
 
@@ -163,7 +165,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         return mode switch
         {
             GameMode.Tutorial => new SpiderTutorialLevelDataProvider(),
-            GameMode.HighScore => FromDatabase(() => ProjectContext.GetInstance<HighScoreLevelProvider>()!.ChooseLevel(random)),
+            GameMode.HighScore => FromDatabase(() => ProjectContext.Require<HighScoreLevelProvider>().ChooseLevel(random)),
             _ => FromDatabase(ChooseRandom),
         };
 
@@ -172,15 +174,14 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
         int ChooseRandom() => ProjectContext.GetInstance<DebugLevelData>() is { Enabled: true, SelectedLevel: var chosen }
             ? chosen
-            : SpiderLevelsConstants.GetRandomLevel(ProjectContext.GetInstance<ISuitsModeProvider>()!.SuitsMode, random);
+            : SpiderLevelsConstants.GetRandomLevel(ProjectContext.Require<ISuitsModeProvider>().SuitsMode, random);
     }
 
     ScoreProvider CreateScoreProvider(CorvaneGame game)
     {
-        if (game.GameMode == GameMode.HighScore)
-            return highScore;
+        if (game.GameMode == GameMode.HighScore) return highScore;
         ScoreProvider score = game.ScoreMode != ETypeScore.Vegas ? new ScoreProvider()
-            : store.GetValue("vegas_cummulative_relaunch", false) ? ProjectContext.GetInstance<VegasCumulativeScoreProvider>()!
+            : store.GetValue("vegas_cummulative_relaunch", false) ? ProjectContext.Require<VegasCumulativeScoreProvider>()
             : new VegasScoreProvider();
         score.SetGame(game);
         return score;
@@ -188,7 +189,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     List<IScoreMultiplier> CreateMultipliers(CorvaneGame game, ConfigsHolder configs)
     {
-        var remote = ProjectContext.GetInstance<ConfigWrapper>()!;
+        var remote = ProjectContext.Require<ConfigWrapper>();
         var multipliers = new List<IScoreMultiplier>();
         if (game.GameMode == GameMode.HighScore)
         {

@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Platform;
 using Corvane.Ui;
@@ -19,9 +20,6 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 
     /// <summary>Answered inside the game: no server can ever have this name.</summary>
     const string ShippedContentAddress = "https://content.invalid/api/v1/";
-
-    /// <summary>What the player was looking at before: analytics reports it with the next screen.</summary>
-    public string CurrentUIPlacement { get; set; } = "open_app";
 
     protected override void InitContainer()
     {
@@ -47,7 +45,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var groups = Bind(new CorvaneAbTestsController(device));
 
         var audio = Bind(new AudioManager(store));
-        var texts = Bind<ILocalizationController>(LocalizationController.Create(() => GetInstance<ILumoUtils>()!.GetLocalizationCode(), () => groups.EnglishForAsia));
+        var texts = Bind<ILocalizationController>(LocalizationController.Create(() => Require<ILumoUtils>().GetLocalizationCode(), () => groups.EnglishForAsia));
         var localization = Bind<ILocalizationListener>(new LocalizationListener(texts));
         Bind(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
 
@@ -64,6 +62,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
 
         Bind(new AppVersion(store, Stage.Device.Version));
         Bind(new DebugLevelData());
+        Bind(new CurrentUIPlacementProvider());
         var tutorial = Bind(new TutorialProvider(store));
         Bind(new DailyGameProvider(store));
         var dailyLevels = Bind(SpiderDailyChallengeConfig.Load());
@@ -96,7 +95,9 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         games.OnManagedGameChange += stats.SetGame;
 
         remoteConfig.Initialize();
-        var utils = Bind<ILumoUtils>(new LumoUtilsAndroid());
+        var utils = Bind(new CorvaneLumoUtilsAndroid());
+        Bind<ILumoUtils>(utils);
+        Bind(new HapticsController(store, utils));
         utils.Initialize();
         Bind(new StatusBarProvider(utils, device, Bind(new OrientationProvider(device, groups))));
         var support = Bind(new LumoZendesk());
@@ -109,18 +110,10 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     /// <summary>Waits for the player's consent, then for the test groups, and plays.</summary>
     public void Begin()
     {
-        var app = GetInstance<LumoAppController>()!;
+        var app = Require<LumoAppController>();
         app.ConsentAccepted += OnConsentAccepted;
         app.SessionStateChanged += CountSession;
         app.Initialize();
-    }
-
-    /// <summary>Goes on with the run that was left, or begins one.</summary>
-    public void Play(string placement)
-    {
-        var games = GetInstance<GamesManager>()!;
-        if (!games.ContinueLastHighScoreGame())
-            games.StartNewHighScoreGame(placement);
     }
 
     /// <summary>Outside services are answered by what ships with the game, unless the settings name a real server.</summary>
@@ -147,17 +140,16 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     static void CountSession(LumoSessionState state)
     {
         const string countKey = "number_session";
-        var store = GetInstance<IDataProvider>()!;
+        var store = Require<IDataProvider>();
         if (state == LumoSessionState.started)
             store.SetValue(countKey, store.GetValue(countKey, 0) + 1);
     }
 
     void OnConsentAccepted(bool isAccepted)
     {
-        if (!isAccepted)
-            return;
-        GetInstance<LumoAppController>()!.ConsentAccepted -= OnConsentAccepted;
-        var groups = GetInstance<CorvaneAbTestsController>()!;
+        if (!isAccepted) return;
+        Require<LumoAppController>().ConsentAccepted -= OnConsentAccepted;
+        var groups = Require<CorvaneAbTestsController>();
         groups.AllTestsStarted += OnAllTestsStarted;
         groups.Initialize();
     }
@@ -165,32 +157,31 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     /// <summary>Takes up what depends on the test groups, and plays.</summary>
     void OnAllTestsStarted()
     {
-        GetInstance<ILocalizationController>()!.Initialize();
-        GetInstance<OrientationProvider>()!.Init();
-        var statusBar = GetInstance<StatusBarProvider>()!;
+        Require<ILocalizationController>().Initialize();
+        Require<OrientationProvider>().Init();
+        var statusBar = Require<StatusBarProvider>();
         statusBar.Init();
         statusBar.ShowStatusBar();
-        GetInstance<GameSceneOnlyModeProvider>()!.Init(GetInstance<CorvaneAbTestsController>()!);
-        var ads = GetInstance<AdsManagerCorvane>()!;
+        Require<GameSceneOnlyModeProvider>().Init(Require<CorvaneAbTestsController>());
+        var ads = Require<AdsManagerCorvane>();
         ads.Initialize();
         ads.IsCrossPromoEnable = true;
-        var highScore = GetInstance<HighScoreProvider>()!;
-        highScore.Init(GetInstance<HighscoreSecondChanceProvider>()!);
-        GetInstance<LumoZendesk>()!.SetCustomParameter(SupportPlayerField, GetInstance<LumoAppController>()!.Euid);
-        GetInstance<MigrationController>()!.PostInitializationMigrate(GetInstance<GameSaveProvider>()!, highScore);
+        var highScore = Require<HighScoreProvider>();
+        highScore.Init(Require<HighscoreSecondChanceProvider>());
+        Require<LumoZendesk>().SetCustomParameter(SupportPlayerField, Require<LumoAppController>().Euid);
+        Require<MigrationController>().PostInitializationMigrate(Require<GameSaveProvider>(), highScore);
         GrantFirstStock();
-        Play("first_launch");
+        Require<GamesManager>().ContinueOrStartHighScoreGame("first_launch");
     }
 
     /// <summary>Gives a new player hints and undos, once.</summary>
     static void GrantFirstStock()
     {
         const string grantedKey = "hints_and_undo_config_values_set";
-        var (store, config) = (GetInstance<IDataProvider>()!, GetInstance<ConfigWrapper>()!);
-        if (store.GetValue(grantedKey, false))
-            return;
-        GetInstance<UndoCountProvider>()!.Count = config.GetValue("undo_start", FirstStock, count => count >= 0, "undoCount < 0");
-        GetInstance<HintCountProvider>()!.Count += config.GetValue("hints_start", FirstStock, count => count >= 0, "hintsCount < 0");
+        var (store, config) = (Require<IDataProvider>(), Require<ConfigWrapper>());
+        if (store.GetValue(grantedKey, false)) return;
+        Require<UndoCountProvider>().Count = config.GetValue("undo_start", FirstStock, count => count >= 0, "undoCount < 0");
+        Require<HintCountProvider>().Count += config.GetValue("hints_start", FirstStock, count => count >= 0, "hintsCount < 0");
         store.SetValue(grantedKey, true);
     }
 

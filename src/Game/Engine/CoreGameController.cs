@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>
@@ -56,8 +54,7 @@ public class CoreGameController : ITickableClient
     /// <summary>The complete run that goes home after the move, if there is one.</summary>
     public virtual Move? GetAutoMove(Move? lastMove)
     {
-        if (lastMove?.Target is not Tableau tableau || tableau.GetAutoMove() is not { } move)
-            return null;
+        if (lastMove?.Target is not Tableau tableau || tableau.GetAutoMove() is not { } move) return null;
         move.Target = Game.ColumnProvider.GetColumns(ColumnType.Foundation).FirstOrDefault(column => column.CardsCount == 0);
         return move.Target == null ? null : move;
     }
@@ -101,8 +98,7 @@ public class CoreGameController : ITickableClient
     /// <summary>Puts a joker on the shortest tableau. Moves before it can't be undone.</summary>
     public Card? CreateJoker()
     {
-        if (tableaux.MinBy(tableau => tableau.CardsCount) is not { } shortest)
-            return null;
+        if (tableaux.MinBy(tableau => tableau.CardsCount) is not { } shortest) return null;
         var joker = new Card(CorvaneConst.Suits[Random.Shared.Next(CorvaneConst.Suits.Length)], CardRank.Joker);
         shortest.AddCard(joker);
         Game.CardProvider.AddCard(joker);
@@ -125,12 +121,10 @@ public class CoreGameController : ITickableClient
 
     public void Tick(float deltaTime)
     {
-        if (Game.State == GameState.Finished || isPaused)
-            return;
+        if (Game.State == GameState.Finished || isPaused) return;
         AddTime(deltaTime);
         untilPenalty -= deltaTime;
-        if (untilPenalty > 0)
-            return;
+        if (untilPenalty > 0) return;
         InvokeGameEvent(GameEventType.ReduceAmount);
         untilPenalty += penaltyInterval;
     }
@@ -138,11 +132,9 @@ public class CoreGameController : ITickableClient
     void AddTime(float deltaTime)
     {
         // Where time lowers the score, looking at a fresh deal must cost nothing.
-        if (Game.GameMode == GameMode.HighScore && groups.TimeLowersScore && Game.State != GameState.InProgress)
-            return;
+        if (Game.GameMode == GameMode.HighScore && groups.TimeLowersScore && Game.State != GameState.InProgress) return;
         var seconds = (int)MathF.Floor(Game.Stats.TimeInSeconds + deltaTime);
-        if (seconds == Game.Stats.TimeInSeconds && hasTicked)
-            return;
+        if (seconds == Game.Stats.TimeInSeconds && hasTicked) return;
         hasTicked = true;
         Game.Stats.TimeInSeconds = seconds;
         OnSecondsChanged?.Invoke(seconds);
@@ -155,8 +147,7 @@ public class CoreGameController : ITickableClient
             var distance = Math.Abs(tableau.Id - move.Source.Id);
             return (distance == 0 ? 0 : 100 / distance) - 200;
         }
-        if (move.FirstCard is not { } card || CorvaneConst.DescendingRank(top.Rank) != card.Rank)
-            return null;
+        if (move.FirstCard is not { } card || CorvaneConst.DescendingRank(top.Rank) != card.Rank) return null;
         var run = tableau.GetStackLength();
         return move.Count + (top.Suit == card.Suit ? run : -run);
     }

@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>What a tutorial lets the player touch at its present step.</summary>
@@ -34,8 +32,7 @@ public sealed class SpiderTutorialCoreGameController(
 
     public override void ApplyMove(Move move)
     {
-        if (move.Target is { } target && tutorial.TargetColumnLocked(target))
-            return;
+        if (move.Target is { } target && tutorial.TargetColumnLocked(target)) return;
         base.ApplyMove(move);
         tutorial.StepTutorial();
     }

@@ -1,8 +1,7 @@
 using System.Globalization;
 using Corvane.Core;
-using Corvane.Game.App;
-using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -23,11 +22,11 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
 {
     const float SwipeSeconds = 0.4f;
 
-    readonly StyleProvider styles = ProjectContext.GetInstance<StyleProvider>()!;
-    readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
-    readonly AudioManager audio = ProjectContext.GetInstance<AudioManager>()!;
-    readonly ScreenOpenedCountProvider openings = ProjectContext.GetInstance<ScreenOpenedCountProvider>()!;
-    readonly IUpdateManager updateManager = ProjectContext.GetInstance<IUpdateManager>()!;
+    readonly StyleProvider styles = ProjectContext.Require<StyleProvider>();
+    readonly EventManagerCorvane events = ProjectContext.Require<EventManagerCorvane>();
+    readonly AudioManager audio = ProjectContext.Require<AudioManager>();
+    readonly ScreenOpenedCountProvider openings = ProjectContext.Require<ScreenOpenedCountProvider>();
+    readonly IUpdateManager updateManager = ProjectContext.Require<IUpdateManager>();
     readonly List<Tab> tabs = [];
     SegmentedControls segments = null!;
     StylePreviews previews = null!;
@@ -99,7 +98,7 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
 
     protected override void AfterHide()
     {
-        ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen?.SetPlacement(ScreenId);
+        ProjectContext.GetInstance<IGameScreenProvider>()?.CurrentGameScreen?.SetPlacement(ScreenId);
         updateManager.SetPauseState(false);
     }
 
@@ -178,7 +177,7 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
 
     void Leave()
     {
-        ((ProjectContextCorvane)ProjectContext.Instance).CurrentUIPlacement = ScreenId;
+        ProjectContext.Require<CurrentUIPlacementProvider>().CurrentUIPlacement = ScreenId;
         Manager.Back(new WindowSwipeTransitionBack(SwipeAnimationType.DownUp, SwipeSeconds));
     }
 

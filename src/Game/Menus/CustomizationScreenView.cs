@@ -44,8 +44,7 @@ public sealed class CustomizationScreenView : Component
     /// <summary>Brings the chosen style into view.</summary>
     public void ShowChosen()
     {
-        if (!IsActive || chosen < 0)
-            return;
+        if (!IsActive || chosen < 0) return;
         Object.Arrange();
         if (GetPosition(buttons[chosen]) is { } position)
             Scroll.Position = position;
@@ -91,8 +90,7 @@ public sealed class CustomizationScreenView : Component
             Key.Left or Key.Right => key == onwards ? index + 1 : index - 1,
             _ => -1,
         };
-        if (next < 0 || next >= buttons.Count)
-            return false;
+        if (next < 0 || next >= buttons.Count) return false;
         if (GetPosition(buttons[next]) is { } position)
             Scroll.ScrollTo(position, 0.15).Ease(Ease.OutQuad).RealTime();
         Stage.Input.Focus = buttons[next];
@@ -104,8 +102,7 @@ public sealed class CustomizationScreenView : Component
     {
         var (view, content, place) = (Object.Bounds, Scroll.Content.BoundsIn(Object), button.Object.BoundsIn(Object));
         var hidden = content.Height - view.Height;
-        if (hidden <= 0 || (place.Min.Y >= view.Min.Y && place.Max.Y <= view.Max.Y))
-            return null;
+        if (hidden <= 0 || (place.Min.Y >= view.Min.Y && place.Max.Y <= view.Max.Y)) return null;
         return new(0, Math.Clamp((place.Center.Y - view.Height / 2 - content.Min.Y) / hidden, 0, 1));
     }
 }

@@ -37,8 +37,7 @@ sealed class StylePreviews(string assetsFolder, StyleProvider styles)
 
     Picture GetTable(BackgroundStyle style)
     {
-        if (tables.TryGetValue(style, out var known))
-            return known;
+        if (tables.TryGetValue(style, out var known)) return known;
         var drawing = File.ReadAllText(Path.Combine(assetsFolder, style.GetPath() + ".svg"));
         return tables[style] = Picture.FromSvg(BackgroundPicture.InSmall(drawing), $"{style} in small");
     }

@@ -1,4 +1,5 @@
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 
 namespace Corvane.Game.Screen;
 
@@ -10,11 +11,9 @@ public static class BrokenRule
     /// <param name="target">The column that refused them.</param>
     public static string? Find(Move? move, ICardsColumn? target)
     {
-        if (target?.ColumnType == ColumnType.Waste)
-            return move == null ? CorvaneLocalKeys.HintOnlyOnePassWastePile : null;
+        if (target?.ColumnType == ColumnType.Waste) return move == null ? CorvaneLocalKeys.HintOnlyOnePassWastePile : null;
         // Whoever lays the cards back breaks no rule.
-        if (move?.FirstCard is not { } first || target == move.Source)
-            return null;
+        if (move?.FirstCard is not { } first || target == move.Source) return null;
         return target switch
         {
             { ColumnType: ColumnType.Tableau } when move.Cards.Any(card => card.IsJoker) => CorvaneLocalKeys.HintJokerNotMovableByStack,

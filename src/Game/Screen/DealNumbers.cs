@@ -1,7 +1,7 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -10,9 +10,9 @@ namespace Corvane.Game.Screen;
 /// <summary>Keeps the numbers above the table in step with the deal and its run.</summary>
 public sealed class DealNumbers : Component
 {
-    readonly CoreGameController controller = ProjectContext.GetInstance<CoreGameController>()!;
-    readonly IScoreProvider score = ProjectContext.GetInstance<IScoreProvider>()!;
-    readonly HighScoreProvider run = ProjectContext.GetInstance<HighScoreProvider>()!;
+    readonly CoreGameController controller = ProjectContext.Require<CoreGameController>();
+    readonly IScoreProvider score = ProjectContext.Require<IScoreProvider>();
+    readonly HighScoreProvider run = ProjectContext.Require<HighScoreProvider>();
     readonly LocalizationController texts = LocalizationController.Instance!;
 
     public required GameHud Hud { get; init; }
@@ -27,7 +27,7 @@ public sealed class DealNumbers : Component
         texts.OnLanguageChange += ShowAll;
         if (IsRun)
         {
-            var groups = ProjectContext.GetInstance<CorvaneAbTestsController>()!;
+            var groups = ProjectContext.Require<CorvaneAbTestsController>();
             Hud.Time.Note = groups.TimeLowersScore ? GetMultiplier : null;
             Hud.MovesMade.Note = groups.MovesLowerScore ? GetMultiplier : null;
             Hud.StageText.Says("newloop_stage", run.CurrentStage);
@@ -58,8 +58,7 @@ public sealed class DealNumbers : Component
 
     void ShowRecord()
     {
-        if (!IsRun)
-            return;
+        if (!IsRun) return;
         var record = run.GetNextHighScore(out var period);
         Hud.ShowRecord(
             record == 0 ? ""
@@ -70,5 +69,5 @@ public sealed class DealNumbers : Component
 
     /// <summary>What points are worth now, where that changes during a deal.</summary>
     string GetMultiplier() =>
-        "×" + texts.NumberFormatter.FormatNumber(ProjectContext.GetInstance<IScoreFacade>()!.CurrentScoreTotalMultiplier, "0.#");
+        "×" + texts.NumberFormatter.FormatNumber(ProjectContext.Require<IScoreFacade>().CurrentScoreTotalMultiplier, "0.#");
 }

@@ -1,7 +1,7 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
@@ -11,10 +11,10 @@ public sealed class DealQuestions(IWindowsManager windows)
 {
     const string Question = "are_you_sure", ScreenId = "game_screen";
 
-    readonly GamesManager games = ProjectContext.GetInstance<GamesManager>()!;
-    readonly HighScoreProvider run = ProjectContext.GetInstance<HighScoreProvider>()!;
-    readonly EventManagerCorvane events = ProjectContext.GetInstance<EventManagerCorvane>()!;
-    readonly AudioManager audio = ProjectContext.GetInstance<AudioManager>()!;
+    readonly GamesManager games = ProjectContext.Require<GamesManager>();
+    readonly HighScoreProvider run = ProjectContext.Require<HighScoreProvider>();
+    readonly EventManagerCorvane events = ProjectContext.Require<EventManagerCorvane>();
+    readonly AudioManager audio = ProjectContext.Require<AudioManager>();
 
     CorvaneGame Game => games.Game!;
 

@@ -81,8 +81,7 @@ public sealed class GameHud : Component
     /// <summary>Stands the numbers above the table, whose edges are given from the middle of the window.</summary>
     public void AlignWith(float left, float right)
     {
-        if (table == (left, right))
-            return;
+        if (table == (left, right)) return;
         table = (left, right);
         Arrange();
     }

@@ -1,8 +1,8 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -41,9 +41,9 @@ public sealed class GameMenuVc : AbstractWindowViewController
 
     protected override void OnInit()
     {
-        audio = ProjectContext.GetInstance<AudioManager>()!;
-        var hand = ProjectContext.GetInstance<HandModeProvider>()!;
-        suits = ProjectContext.GetInstance<ISuitsModeProvider>()!;
+        audio = ProjectContext.Require<AudioManager>();
+        var hand = ProjectContext.Require<HandModeProvider>();
+        suits = ProjectContext.Require<ISuitsModeProvider>();
         Sound.SetIsOn(audio.IsSoundsEnabled);
         LeftHand.SetIsOn(hand.IsLeftHand);
         Sound.OnSet += isOn => audio.IsSoundsEnabled = isOn;
@@ -67,8 +67,7 @@ public sealed class GameMenuVc : AbstractWindowViewController
 
     void ChooseSuits(int index)
     {
-        if (SuitsModes[index] == suits.SuitsMode)
-            return;
+        if (SuitsModes[index] == suits.SuitsMode) return;
         audio.PlaySound(SoundType.ButtonClick);
         new DealQuestions(Manager).AskForNewGame(starting: () =>
         {

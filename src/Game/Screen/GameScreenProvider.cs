@@ -1,10 +1,11 @@
 using Corvane.Game.Menus;
+using Corvane.Game.Table;
 using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
 /// <summary>Opens the game screen of a scene, and brings the player back to it.</summary>
-public sealed class GameScreenProvider(WindowsManager windows)
+public sealed class GameScreenProvider(WindowsManager windows) : IGameScreenProvider
 {
     /// <summary>The game screen, and all that may lie over it.</summary>
     public static UiSceneSettings Templates => new UiSceneSettings()

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -114,14 +114,14 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     protected override void OnInit()
     {
-        games = ProjectContext.GetInstance<GamesManager>()!;
+        games = ProjectContext.Require<GamesManager>();
         game = games.Game!;
-        controller = ProjectContext.GetInstance<CoreGameController>()!;
-        table = (GameController)ProjectContext.GetInstance<IGameTable>()!;
-        run = ProjectContext.GetInstance<HighScoreProvider>()!;
-        events = ProjectContext.GetInstance<EventManagerCorvane>()!;
-        inputLocker = ProjectContext.GetInstance<InputLocker>()!;
-        audio = ProjectContext.GetInstance<AudioManager>()!;
+        controller = ProjectContext.Require<CoreGameController>();
+        table = (GameController)ProjectContext.Require<IGameTable>();
+        run = ProjectContext.Require<HighScoreProvider>();
+        events = ProjectContext.Require<EventManagerCorvane>();
+        inputLocker = ProjectContext.Require<InputLocker>();
+        audio = ProjectContext.Require<AudioManager>();
         questions = new(Manager);
         advice = new(Hud.Message, table);
         Hud.Object.Add(new DealNumbers { Hud = Hud });
@@ -145,7 +145,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         ScreenReady = true;
     }
 
-    protected override void AfterShow() => ProjectContext.GetInstance<StatusBarProvider>()!.SetStyle(StatusBarStyle.Light);
+    protected override void AfterShow() => ProjectContext.Require<StatusBarProvider>().SetStyle(StatusBarStyle.Light);
 
     protected override void OnSubscribe()
     {
@@ -252,8 +252,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
 
     void OpenMenu()
     {
-        if (!HudGroup.TakesClicks || IsLeft)
-            return;
+        if (!HudGroup.TakesClicks || IsLeft) return;
         audio.PlaySound(SoundType.ButtonClick);
         events.SendScreenAction(ScreenId, "settings");
         Manager.Open<GameMenuVc>(isPopup: true);
@@ -286,7 +285,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     /// <summary>A run ends at once; any other deal may still be saved by a joker.</summary>
     void EndWithoutMoves()
     {
-        var hints = ProjectContext.GetInstance<HintController>()!;
+        var hints = ProjectContext.Require<HintController>();
         if (game.GameMode == GameMode.HighScore)
         {
             hints.InvokeNoMoreMovesStage();
@@ -313,8 +312,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
             events.SendHintUse("undo", 1);
             return;
         }
-        if (game.Moves.Count > 0)
-            return;
+        if (game.Moves.Count > 0) return;
         audio.PlaySound(SoundType.Fail);
         if (game.Stats.JokersCount > 0)
             advice.Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);

@@ -72,8 +72,7 @@ public sealed class HintMessage : Component
 
     public void Hide()
     {
-        if (State is States.None or States.Hiding)
-            return;
+        if (State is States.None or States.Hiding) return;
         motion?.Kill();
         State = States.Hiding;
         motion = Go(Object.Y + Height, 0, Settings.HideMessageDuration).Delay(IsAutoHide ? Settings.AutoHideDelay : 0)

@@ -1,7 +1,7 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 
 namespace Corvane.Game.Screen;
@@ -11,8 +11,8 @@ public sealed class MoveAdvice
 {
     readonly HintMessage message;
     readonly GameController table;
-    readonly CoreGameController controller = ProjectContext.GetInstance<CoreGameController>()!;
-    readonly VisualHintController hints = ProjectContext.GetInstance<VisualHintController>()!;
+    readonly CoreGameController controller = ProjectContext.Require<CoreGameController>();
+    readonly VisualHintController hints = ProjectContext.Require<VisualHintController>();
 
     public MoveAdvice(HintMessage message, GameController table)
     {
@@ -28,13 +28,12 @@ public sealed class MoveAdvice
     public bool ShowHint()
     {
         StopHint();
-        var hint = ProjectContext.GetInstance<IHintProvider>()!.GetHint();
+        var hint = ProjectContext.Require<IHintProvider>().GetHint();
         var hasMoves = hint.HintType != HintType.NoMoves;
-        ProjectContext.GetInstance<EventManagerCorvane>()!.SendHintUse("hint", hasMoves ? 1 : 0);
-        if (!hasMoves)
-            return false;
+        ProjectContext.Require<EventManagerCorvane>().SendHintUse("hint", hasMoves ? 1 : 0);
+        if (!hasMoves) return false;
         Show(hint);
-        ProjectContext.GetInstance<AudioManager>()!.PlaySound(SoundType.Hint);
+        ProjectContext.Require<AudioManager>().PlaySound(SoundType.Hint);
         controller.ApplyHintPoints();
         controller.Game.Stats.UsedHintsCount++;
         return true;

@@ -1,7 +1,7 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -32,13 +32,13 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
 
     public void Open(string placement)
     {
-        var game = ProjectContext.GetInstance<GamesManager>()!.Game!;
-        var run = ProjectContext.GetInstance<HighScoreProvider>()!;
+        var game = ProjectContext.Require<GamesManager>().Game!;
+        var run = ProjectContext.Require<HighScoreProvider>();
         var homes = game.ColumnProvider.GetColumns(ColumnType.Foundation);
         Text.Says("no_moves_popup_text", homes.Count(home => home.CardsCount > 0), homes.Count);
         Record.Active = game.GameMode == GameMode.HighScore && run.IsAnyHighScoreBeaten;
         RecordScore.Text = LocalizationController.Instance!.NumberFormatter.FormatNumber(run.TotalScore);
-        ProjectContext.GetInstance<AudioManager>()!.PlaySound(Record.Active ? SoundType.HighscoreBeatenGameScreen : SoundType.OutOfMoves);
+        ProjectContext.Require<AudioManager>().PlaySound(Record.Active ? SoundType.HighscoreBeatenGameScreen : SoundType.OutOfMoves);
         game.Stats.NoMoreMovesShowCount++;
     }
 
@@ -54,7 +54,7 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
     {
         Report("start_new_game");
         const string placement = "nomoremoves_new";
-        var games = ProjectContext.GetInstance<GamesManager>()!;
+        var games = ProjectContext.Require<GamesManager>();
         switch (games.Game!.GameMode)
         {
             case GameMode.HighScore:
@@ -64,7 +64,7 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
                 // Which deal comes next is chosen in the menu.
                 CorvaneSceneManager.DefaultScreenType = games.Game.GameMode == GameMode.LiveOps ? ScreenType.LiveOpsGame : ScreenType.Daily;
                 games.OnGameFinish(games.Game);
-                ProjectContext.GetInstance<IGameTable>()!.GoToMenu("");
+                ProjectContext.Require<IGameTable>().GoToMenu("");
                 break;
             default:
                 games.StartNewRandom(placement);
@@ -80,8 +80,8 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
 
     void Report(string action)
     {
-        ProjectContext.GetInstance<AudioManager>()!.PlaySound(SoundType.ButtonClick);
-        ProjectContext.GetInstance<EventManagerCorvane>()!.SendAlertAction(ScreenId, action);
+        ProjectContext.Require<AudioManager>().PlaySound(SoundType.ButtonClick);
+        ProjectContext.Require<EventManagerCorvane>().SendAlertAction(ScreenId, action);
     }
 
     /// <summary>What was won is gold, and gold needs a dark ground.</summary>

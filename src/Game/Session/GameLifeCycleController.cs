@@ -79,8 +79,7 @@ public sealed class GameLifeCycleController : IDisposable
     {
         if (state == GameState.Start)
             OnMovesChanged();
-        if (state != GameState.Finished)
-            return;
+        if (state != GameState.Finished) return;
         games.OnGameFinish(Game);
         Dispose();
     }

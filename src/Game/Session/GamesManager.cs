@@ -1,6 +1,6 @@
 using System.Globalization;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 
 namespace Corvane.Game.Session;
@@ -64,18 +64,22 @@ public sealed class GamesManager(
     /// <summary>Goes on with the run: with the deal that was left, or with the next stage. False when there is no run.</summary>
     public bool ContinueLastHighScoreGame()
     {
-        if (!saveValidator.IsNextStageHighscoreSaveExist)
-            return false;
+        if (!saveValidator.IsNextStageHighscoreSaveExist) return false;
         if (!ContinueGameFromSaveIfPossible(saves.GetSave(GameSaveKeyProvider.GetHighScoreSaveKey())))
             StartHighScoreNextStage();
         return true;
     }
 
+    /// <summary>Goes on with the run that was left, or begins one.</summary>
+    public void ContinueOrStartHighScoreGame(string placement)
+    {
+        if (!ContinueLastHighScoreGame()) StartNewHighScoreGame(placement);
+    }
+
     /// <summary>Continues the saved deal, unless it holds no cards.</summary>
     public bool ContinueGameFromSaveIfPossible(GameSave? gameSave)
     {
-        if (gameSave?.Cards is not { Length: > 0 })
-            return false;
+        if (gameSave?.Cards is not { Length: > 0 }) return false;
         StartGame(gameBuilder.FromSave(gameSave).Create());
         return true;
     }
@@ -109,8 +113,7 @@ public sealed class GamesManager(
     /// <summary>Deals the same cards again, opened as the player likes it now.</summary>
     public void Restart(CorvaneGame? game, string placement)
     {
-        if (game == null)
-            return;
+        if (game == null) return;
         OnGameFinish(game);
         DealLevel(game.GameMode, game.ScoreMode, game.LevelNumber, game.SaveKey!, placement);
     }
@@ -139,8 +142,7 @@ public sealed class GamesManager(
 
     void PlayLevel(GameMode mode, int level, string saveKey, string placement)
     {
-        if (ContinueGameFromSaveIfPossible(saves.GetSave(saveKey)))
-            return;
+        if (ContinueGameFromSaveIfPossible(saves.GetSave(saveKey))) return;
         FinishSaved(saveKey);
         DealLevel(mode, ETypeScore.SpiderHighScore, level, saveKey, placement);
     }

@@ -31,8 +31,7 @@ public sealed class JokerProvider(
     {
         inputLock?.Unlock();
         inputLock = null;
-        if (controller.CreateJoker() is not { } joker)
-            return;
+        if (controller.CreateJoker() is not { } joker) return;
         controller.Game.Stats.JokersCount++;
         table.BringJoker(joker);
         lifeCycle.OnJokerUsed();

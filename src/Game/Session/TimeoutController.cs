@@ -32,8 +32,7 @@ public sealed class TimeoutController : Component
 
     protected override void OnPauseChanged(bool paused)
     {
-        if (game == null)
-            return;
+        if (game == null) return;
         if (paused)
         {
             analytics.OnGameQuit();

@@ -14,8 +14,7 @@ public sealed class AutoPlayRunner(
     /// <summary>Plays; the answer comes with true at the start, and with false when the deal is won.</summary>
     public void Run(Action<bool> started)
     {
-        if (routine is { IsDone: false })
-            return;
+        if (routine is { IsDone: false }) return;
         routine = table.Run(Play(started));
     }
 
@@ -47,8 +46,7 @@ public sealed class AutoPlayRunner(
         if (!game.ForceAutoSolve)
         {
             hints.UpdateHints();
-            if (hints.Hints is [{ Move: var hinted }, ..])
-                return hinted;
+            if (hints.Hints is [{ Move: var hinted }, ..]) return hinted;
             game.ForceAutoSolve = true;
         }
         hints.UpdateHintsForceAutosolve();

@@ -31,8 +31,7 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
     /// <summary>Ends the celebration at once, but never before the last run is home: a quick hand didn't mean to miss it.</summary>
     public void Skip()
     {
-        if (!IsPlaying || table.CardsMover.IsMoving)
-            return;
+        if (!IsPlaying || table.CardsMover.IsMoving) return;
         routine?.Stop();
         TakePicture();
         foreach (var flight in flights)

@@ -1,9 +1,8 @@
 using System.Numerics;
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
-using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -52,17 +51,17 @@ public sealed class GameController : Component, IGameTable
     public void Init(CoreGameController gameController, HintController hints, GameLifeCycleController gameLifeCycle)
     {
         (controller, lifeCycle) = (gameController, gameLifeCycle);
-        var settings = ProjectContext.GetInstance<CardAnimationSettings>()!;
-        inputLocker = ProjectContext.GetInstance<InputLocker>()!;
-        feedback = ProjectContext.GetInstance<ITableFeedback>()!;
-        styles = ProjectContext.GetInstance<StyleProvider>()!;
+        var settings = ProjectContext.Require<CardAnimationSettings>();
+        inputLocker = ProjectContext.Require<InputLocker>();
+        feedback = ProjectContext.Require<ITableFeedback>();
+        styles = ProjectContext.Require<StyleProvider>();
         cards = new(Field, new CardSkins(Stage.Host.AssetsFolder, styles), settings);
         styles.Changed += cards.DressAll;
-        hand = ProjectContext.GetInstance<HandModeProvider>()!;
+        hand = ProjectContext.Require<HandModeProvider>();
         hand.Changed += LayOut;
         handShadow = new(Field);
-        columns = new(Field, controller.Game, ProjectContext.GetInstance<GameViewDataProvider>()!.GetViewData(), cards);
-        CardsMover = new(this, controller, hints, ProjectContext.GetInstance<IHintProvider>()!, columns, cards, settings, inputLocker, feedback);
+        columns = new(Field, controller.Game, ProjectContext.Require<GameViewDataProvider>().GetViewData(), cards);
+        CardsMover = new(this, controller, hints, ProjectContext.Require<IHintProvider>(), columns, cards, settings, inputLocker, feedback);
         autoPlay = new(this, hints, controller.Game, inputLocker, settings);
         WinAnimation = new(this, columns, cards, settings);
         Camera.Init(controller.Game);
@@ -96,7 +95,7 @@ public sealed class GameController : Component, IGameTable
             inputLock.Unlock();
         }
         isLaidOut = true;
-        ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen?.OnGameFieldReady();
+        ProjectContext.GetInstance<IGameScreenProvider>()?.CurrentGameScreen?.OnGameFieldReady();
         foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
             _ = cards[card];
         if (controller.Game.IsNewGame)
@@ -113,8 +112,7 @@ public sealed class GameController : Component, IGameTable
     /// <summary>Takes back the last move; false when there is none, and while the player holds cards or the table plays by itself.</summary>
     public bool Undo()
     {
-        if (gameMove is { IsLifted: true } || controller.Game.State == GameState.Finished || !CardsMover.Undo())
-            return false;
+        if (gameMove is { IsLifted: true } || controller.Game.State == GameState.Finished || !CardsMover.Undo()) return false;
         gameMove = null;
         feedback.OnUndo();
         controller.Game.Stats.UsedUndoCount++;
@@ -152,18 +150,17 @@ public sealed class GameController : Component, IGameTable
 
     public void GoToMenu(string placement)
     {
-        var root = (ProjectContextCorvane)ProjectContext.Instance;
-        root.CurrentUIPlacement = placement;
-        if (ProjectContext.GetInstance<GameSceneOnlyModeProvider>()!.GameSceneOnlyModeEnabled)
+        ProjectContext.Require<CurrentUIPlacementProvider>().CurrentUIPlacement = placement;
+        if (ProjectContext.Require<GameSceneOnlyModeProvider>().GameSceneOnlyModeEnabled)
         {
-            root.Play(placement);
+            ProjectContext.Require<GamesManager>().ContinueOrStartHighScoreGame(placement);
             return;
         }
         if (controller.Game.GameMode == GameMode.Tutorial)
-            ProjectContext.GetInstance<TutorialProvider>()!.FinishTutorial();
+            ProjectContext.Require<TutorialProvider>().FinishTutorial();
         lifeCycle.OnGameQuit();
-        ProjectContext.GetInstance<GameAnalytics>()!.OnGameQuit();
-        var gameMode = ProjectContext.GetInstance<GameModeProvider>()!;
+        ProjectContext.Require<GameAnalytics>().OnGameQuit();
+        var gameMode = ProjectContext.Require<GameModeProvider>();
         gameMode.SetGameMode(gameMode.DefaultGameMode);
         CorvaneSceneManager.FadeToScene(CorvaneSceneManager.MenuScene);
     }
@@ -212,8 +209,7 @@ public sealed class GameController : Component, IGameTable
 
     void OnPointerMoved(Vector2 position)
     {
-        if (gameMove is not { } held)
-            return;
+        if (gameMove is not { } held) return;
         var lifts = !held.IsLifted;
         held.MoveToPosition(position);
         if (lifts)
@@ -267,8 +263,7 @@ public sealed class GameController : Component, IGameTable
     /// <summary>Deals from the stock if the press began and ended there.</summary>
     void TryDeal(Vector2 position)
     {
-        if (isStockBlocked || pressedStock is not { } stock || GetStock(position) != stock)
-            return;
+        if (isStockBlocked || pressedStock is not { } stock || GetStock(position) != stock) return;
         var move = stock.Column.GetMove(null);
         if (move is { Count: > 0 })
             CardsMover.ApplyMove(move);
@@ -280,8 +275,7 @@ public sealed class GameController : Component, IGameTable
     {
         var count = Stage.HitBoxes.At(position, TableLayers.ColumnHits, hits);
         for (var i = 0; i < count; i++)
-            if (hits[i].Get<ColumnView>() is { Column.ColumnType: ColumnType.Waste } stock)
-                return stock;
+            if (hits[i].Get<ColumnView>() is { Column.ColumnType: ColumnType.Waste } stock) return stock;
         return null;
     }
 
@@ -323,8 +317,7 @@ public sealed class GameController : Component, IGameTable
 
     void OnGameStateChanged(GameState state)
     {
-        if (state != GameState.Finished || controller.Game.Result != GameResult.Won)
-            return;
+        if (state != GameState.Finished || controller.Game.Result != GameResult.Won) return;
         feedback.OnWin();
         WinAnimation.Start(controller.Game.GameMode is GameMode.Random or GameMode.LiveOps, OnWinAnimationEnded);
     }
@@ -335,7 +328,7 @@ public sealed class GameController : Component, IGameTable
         if (controller.Game.GameMode == GameMode.Tutorial)
             WinAnimationEnded?.Invoke();
         else if (controller.Game.GameMode == GameMode.HighScore)
-            ProjectContext.GetInstance<GamesManager>()!.StartHighScoreNextStage();
+            ProjectContext.Require<GamesManager>().StartHighScoreNextStage();
         else
             ProjectContext.GetInstance<IWinScreenProvider>()?.OpenWinScreen();
     }

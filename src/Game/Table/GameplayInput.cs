@@ -50,7 +50,7 @@ public sealed class GameplayInput : Component
     /// <summary>The table reads the pointer when everything else in the frame has happened.</summary>
     protected override int LateOrder => 100;
 
-    protected override void OnCreated() => inputLocker = ProjectContext.GetInstance<InputLocker>()!;
+    protected override void OnCreated() => inputLocker = ProjectContext.Require<InputLocker>();
 
     protected override void OnLateUpdate()
     {
@@ -76,12 +76,10 @@ public sealed class GameplayInput : Component
         {
             if (MoveTo(position) && isDown)
                 PointerMoved?.Invoke(Position);
-            if (isDown)
-                return;
+            if (isDown) return;
             End();
         }
-        if (!wentDown || isOver)
-            return;
+        if (!wentDown || isOver) return;
         MoveTo(position);
         downTime = Stage.Time.Real;
         Begin();
@@ -89,8 +87,7 @@ public sealed class GameplayInput : Component
 
     protected override void OnFocusChanged(bool focused)
     {
-        if (focused || !IsPointerDown)
-            return;
+        if (focused || !IsPointerDown) return;
         IsAbandoned = true;
         End();
         IsAbandoned = false;
@@ -110,8 +107,7 @@ public sealed class GameplayInput : Component
     bool MoveTo(Vector2 screen)
     {
         var position = Camera.ToWorld(screen);
-        if (position == Position)
-            return false;
+        if (position == Position) return false;
         Position = position;
         isDrag |= IsPointerDown && !IsNear(downPosition);
         return true;

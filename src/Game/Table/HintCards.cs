@@ -1,6 +1,7 @@
 using System.Numerics;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
@@ -22,11 +23,9 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
 
     public SceneObject? Copy(Card card, int order)
     {
-        if (copies.TryGetValue(card, out var known))
-            return known;
+        if (copies.TryGetValue(card, out var known)) return known;
         var original = Table!.GetCardView(card);
-        if (!original.Object.IsActive)
-            return null;
+        if (!original.Object.IsActive) return null;
         var copy = field.AddChild("Copy", o =>
         {
             var view = CardView.Build(o);

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.Engine;
-using Corvane.Game.Screen;
-using Corvane.Game.Session;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
@@ -51,20 +49,18 @@ public sealed class TableCamera : Component
     public void Init(CorvaneGame shown)
     {
         game = shown;
-        layouts = ProjectContext.GetInstance<GameViewDataProvider>()!;
-        isPhone = !ProjectContext.GetInstance<IDeviceTypeProvider>()!.IsTablet();
+        layouts = ProjectContext.Require<GameViewDataProvider>();
+        isPhone = !ProjectContext.Require<IDeviceTypeProvider>().IsTablet();
     }
 
     protected override void OnLateUpdate()
     {
-        if (game == null || ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is not { ScreenReady: true } screen)
-            return;
+        if (game == null || ProjectContext.GetInstance<IGameScreenProvider>()?.CurrentGameScreen is not { ScreenReady: true } screen) return;
         var (top, bottom) = (Camera.ToScreen(screen.TopPoint.WorldPosition), Camera.ToScreen(screen.BottomPoint.WorldPosition));
         // A screen that reads from right to left is mirrored, the table isn't.
         var (left, right) = (MathF.Min(top.X, bottom.X), MathF.Max(top.X, bottom.X));
         var room = new Box(new(MathF.Round(left), MathF.Round(bottom.Y)), new(MathF.Round(right), MathF.Round(top.Y)));
-        if (fittedTo.Screen == Stage.Screen.Size && IsSame(fittedTo.Room, room))
-            return;
+        if (fittedTo.Screen == Stage.Screen.Size && IsSame(fittedTo.Room, room)) return;
         fittedTo = (Stage.Screen.Size, room);
         Fit(room);
         IsFitted = true;

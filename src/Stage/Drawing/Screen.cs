@@ -52,8 +52,7 @@ public sealed partial class Screen
         if (seen.GetAbove<Canvas>()?.Camera is { } own) return own;
         if (stage.Changes.OrderChanged) Sort();
         for (var i = cameras.Count - 1; i >= 0; i--)
-            if (!cameras[i].IsAside && (cameras[i].Sees & seen.Layer) != 0)
-                return cameras[i];
+            if (!cameras[i].IsAside && (cameras[i].Sees & seen.Layer) != 0) return cameras[i];
         return null;
     }
 

@@ -127,8 +127,7 @@ public sealed partial class Input
     {
         for (var at = from; at != null; at = at.Parent)
             foreach (var component in at.ComponentList)
-                if (component is T && component.IsActive)
-                    return at;
+                if (component is T && component.IsActive) return at;
         return null;
     }
 

@@ -247,8 +247,7 @@ public sealed partial class Input
     Pointer? FindFinger(int id)
     {
         foreach (var finger in fingers)
-            if (finger.Id == id)
-                return finger;
+            if (finger.Id == id) return finger;
         return null;
     }
 

@@ -283,8 +283,7 @@ public sealed class Caption : Graphic, IWishesSize
         {
             var lines = 1;
             for (var height = shown.Lines[0].Height; lines < shown.Lines.Length; lines++)
-                if ((height += shown.Lines[lines].Height) > box.Y + Slack)
-                    break;
+                if ((height += shown.Lines[lines].Height) > box.Y + Slack) break;
             shown = setter.Set(this, shownSize, box.X, lines);
         }
         return shown;

@@ -158,8 +158,7 @@ static class Typefaces
     static int? FindTable(byte[] file, string name)
     {
         for (var at = 12; at < 12 + BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(4)) * 16; at += 16)
-            if (Encoding.ASCII.GetString(file, at, 4) == name)
-                return at;
+            if (Encoding.ASCII.GetString(file, at, 4) == name) return at;
         return null;
     }
 

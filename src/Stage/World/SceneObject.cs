@@ -140,8 +140,7 @@ public sealed partial class SceneObject : ILiving
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
-            if (component is T found)
-                return found;
+            if (component is T found) return found;
         return null;
     }
 
@@ -149,8 +148,7 @@ public sealed partial class SceneObject : ILiving
     public T? GetAbove<T>() where T : class
     {
         for (var at = this; at != null; at = at.Parent)
-            if (at.Get<T>() is { } found)
-                return found;
+            if (at.Get<T>() is { } found) return found;
         return null;
     }
 
@@ -160,8 +158,7 @@ public sealed partial class SceneObject : ILiving
         if (!withInactive && !IsActive) return null;
         if (Get<T>() is { } own) return own;
         foreach (var child in children)
-            if (child.GetBelow<T>(withInactive) is { } found)
-                return found;
+            if (child.GetBelow<T>(withInactive) is { } found) return found;
         return null;
     }
 
@@ -189,8 +186,7 @@ public sealed partial class SceneObject : ILiving
     public bool Holds(SceneObject? other)
     {
         for (; other != null; other = other.Parent)
-            if (other == this)
-                return true;
+            if (other == this) return true;
         return false;
     }
 

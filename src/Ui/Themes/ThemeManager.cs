@@ -112,8 +112,7 @@ public sealed class ThemeManager : IThemeProvider
     {
         if (Shared.Instance is { } manager && key?.ToString() is { } name)
             foreach (var provider in (IThemeProvider[])[manager, .. Shared.Providers])
-                if (ask(provider)(name, out value))
-                    return true;
+                if (ask(provider)(name, out value)) return true;
         value = default;
         return false;
     }

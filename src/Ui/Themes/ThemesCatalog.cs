@@ -62,8 +62,7 @@ public sealed record ThemesCatalog(int DefaultThemeIndex, ThemeSettings?[] Theme
     bool Find<T>(int theme, string key, Func<ThemeStringKeysSetting, ThemeLookup<T>> ask, [MaybeNullWhen(false)] out T value)
     {
         foreach (var block in Asked(theme).SelectMany(settings => settings.Settings))
-            if (ask(block)(key, out value))
-                return true;
+            if (ask(block)(key, out value)) return true;
         value = default;
         return false;
     }

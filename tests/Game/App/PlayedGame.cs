@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Table;

@@ -1,7 +1,9 @@
 using System.Text.Json;
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Platform;
 using Corvane.Stages;
 

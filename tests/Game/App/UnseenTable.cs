@@ -2,6 +2,8 @@ using System.Numerics;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
+using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Workshop.Play;
 

@@ -2,6 +2,7 @@ using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 
 namespace Corvane.Tests;
@@ -56,8 +57,7 @@ sealed class WholeGame : IAnalytics, IDisposable
             var deal = Deal;
             Host.Do(() => Table.Play(NextMove));
             Host.Advance();
-            if (deal.State == GameState.Finished)
-                return false;
+            if (deal.State == GameState.Finished) return false;
         }
         return true;
     }

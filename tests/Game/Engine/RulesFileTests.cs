@@ -1,5 +1,5 @@
 using Corvane.Core;
-using Corvane.Game.Engine;
+using Corvane.Game.Table;
 
 namespace Corvane.Tests;
 

@@ -36,8 +36,7 @@ sealed class ScoreWorld : TimeProvider, IScoringGroups, IRemoteValues, IDrawMode
     public int GetValue(string key, int defaultValue, Func<int, bool> isValid, string errorMessage)
     {
         var value = RemoteValues.GetValueOrDefault(key, defaultValue);
-        if (isValid(value))
-            return value;
+        if (isValid(value)) return value;
         Errors.Add($"{errorMessage} value = {value}");
         return defaultValue;
     }

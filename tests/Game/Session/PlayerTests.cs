@@ -1,6 +1,6 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Ui;
 
 namespace Corvane.Tests;

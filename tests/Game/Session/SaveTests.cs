@@ -3,6 +3,7 @@ using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Ui;
 

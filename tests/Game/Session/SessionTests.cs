@@ -1,3 +1,4 @@
+using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Workshop.Play;
 

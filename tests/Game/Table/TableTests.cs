@@ -3,6 +3,7 @@ using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 
@@ -48,8 +49,7 @@ public sealed class TableTests : IDisposable
                 default: host.Drag(Pixel(RandomCard(random)), Pixel(RandomCard(random)), random.NextSingle() * 0.3); break;
             }
             host.Advance(random.Next(3) == 0 ? 0 : random.NextSingle() * 0.4);
-            if (random.Next(10) > 0)
-                continue;
+            if (random.Next(10) > 0) continue;
             CheckAtRest();
         }
     }

@@ -32,8 +32,7 @@ static class EngineBench
             var deal = HeadlessDeal.Shuffled(SuitsMode.Suits4, seed);
             do
             {
-                if (deal.Game.ColumnProvider.GetColumns(ColumnType.Tableau).Sum(column => column.CardsCount) < CrowdedTableaux)
-                    continue;
+                if (deal.Game.ColumnProvider.GetColumns(ColumnType.Tableau).Sum(column => column.CardsCount) < CrowdedTableaux) continue;
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 times.Add(MeasureHint(deal.Controller));
                 bytes += (GC.GetAllocatedBytesForCurrentThread() - before) / Tries;

@@ -22,7 +22,7 @@ static class TableBench
         host.Canvas = surface.Canvas;
         GameController? table = null;
         host.Until(() => (table = host.Stage.Scenes.Find<GameController>()) is { AreCardsMoving: false });
-        var run = host.Do(() => LayRun(ProjectContext.GetInstance<GamesManager>()!.Game!, table!));
+        var run = host.Do(() => LayRun(ProjectContext.Require<GamesManager>().Game!, table!));
         host.Advance(3);
 
         // The clock of the deal ticks once a second, and every few seconds it is saved; all other frames should cost nothing.
@@ -46,8 +46,7 @@ static class TableBench
             before = GC.GetAllocatedBytesForCurrentThread();
             var begun = Stopwatch.GetTimestamp();
             host.Advance();
-            if (frame < 0)
-                continue;
+            if (frame < 0) continue;
             times[frame] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }

@@ -105,8 +105,7 @@ sealed class Board(Taste taste)
         for (var from = 0; from < Piles; from++)
         {
             var run = Run(from);
-            if (run == 0)
-                continue;
+            if (run == 0) continue;
             var top = Top(from) & 15;
             for (var to = 0; to < Piles; to++)
             {
@@ -166,8 +165,7 @@ sealed class Board(Taste taste)
 
     void SendHome(int pile)
     {
-        if (Run(pile) < 13)
-            return;
+        if (Run(pile) < 13) return;
         length[pile] -= 13;
         home++;
         Uncover(pile);
@@ -175,8 +173,7 @@ sealed class Board(Taste taste)
 
     void Uncover(int pile)
     {
-        if (length[pile] == 0 || hidden[pile] < length[pile])
-            return;
+        if (length[pile] == 0 || hidden[pile] < length[pile]) return;
         hidden[pile]--;
         length[pile]--;
         Push(pile, cards[(pile << Shift) + length[pile]]);

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
-using Corvane.Game.Session;
+using Corvane.Game.Engine;
 using Microsoft.Data.Sqlite;
 
 namespace Corvane.Workshop.Levels;

@@ -33,8 +33,7 @@ sealed class Player(int foresight, double attention, Taste taste)
                 board.Play(Step.Deal);
             else
                 return false;
-            if (board.IsWon)
-                return true;
+            if (board.IsWon) return true;
         }
         return false;
     }
@@ -54,8 +53,7 @@ sealed class Player(int foresight, double attention, Taste taste)
             var unknown = board.Unknown;
             foreach (var step in steps[..board.Steps(steps)])
             {
-                if (dice.NextDouble() >= attention || count == foresight * 64)
-                    continue;
+                if (dice.NextDouble() >= attention || count == foresight * 64) continue;
                 board.Play(step);
                 if (!past.Contains(board.Hash) && considered.Add(board.Hash))
                 {

@@ -15,8 +15,7 @@ static class Referee
     {
         var stock = new Stack<Card>(level.Split(',').Select(token => new Card("a234567891jdk".IndexOf(token[0]) + 1, token[1])));
         var suits = stock.Select(card => card.Suit).Distinct().Count();
-        if (stock.Count != 104 || stock.CountBy(card => card).Any(kind => kind.Value != 8 / suits))
-            return false;
+        if (stock.Count != 104 || stock.CountBy(card => card).Any(kind => kind.Value != 8 / suits)) return false;
         var piles = Enumerable.Range(0, 10).Select(pile => Enumerable.Range(0, pile < 4 ? 6 : 5).Select(_ => stock.Pop()).ToList()).ToList();
         piles.ForEach(pile => pile[^1].IsOpen = true);
         var home = 0;
@@ -24,16 +23,14 @@ static class Referee
         {
             if (step.IsDeal)
             {
-                if (stock.Count == 0 || piles.Exists(pile => pile.Count == 0))
-                    return false;
+                if (stock.Count == 0 || piles.Exists(pile => pile.Count == 0)) return false;
                 foreach (var pile in piles)
                     pile.Add(stock.Pop());
             }
             else
             {
                 var (from, to) = (piles[step.From], piles[step.To]);
-                if (from == to || !IsRun(from, step.Count) || to.Count > 0 && to[^1].Rank != from[^step.Count].Rank + 1)
-                    return false;
+                if (from == to || !IsRun(from, step.Count) || to.Count > 0 && to[^1].Rank != from[^step.Count].Rank + 1) return false;
                 to.AddRange(from[^step.Count..]);
                 from.RemoveRange(from.Count - step.Count, step.Count);
             }
@@ -41,8 +38,7 @@ static class Referee
             {
                 if (pile.Count > 0)
                     pile[^1].IsOpen = true;
-                if (!IsRun(pile, 13))
-                    continue;
+                if (!IsRun(pile, 13)) continue;
                 home++;
                 pile.RemoveRange(pile.Count - 13, 13);
                 if (pile.Count > 0)
@@ -54,8 +50,7 @@ static class Referee
 
     static bool IsRun(List<Card> pile, int count)
     {
-        if (count < 1 || count > pile.Count)
-            return false;
+        if (count < 1 || count > pile.Count) return false;
         var run = pile[^count..];
         return run.TrueForAll(card => card.IsOpen)
             && run.Zip(run.Skip(1)).All(pair => pair.First.Suit == pair.Second.Suit && pair.First.Rank == pair.Second.Rank + 1);

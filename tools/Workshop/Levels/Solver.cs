@@ -40,8 +40,7 @@ sealed class Solver(int width, Taste taste)
         board.Start(deal);
         Follow(layer, -1, Step.Deal);
         for (var deals = 0; layer.Count > 0; deals++)
-            if (SearchStretch(isLast: deals == 5) is { } winner)
-                return WayTo(winner);
+            if (SearchStretch(isLast: deals == 5) is { } winner) return WayTo(winner);
         return null;
     }
 
@@ -85,21 +84,17 @@ sealed class Solver(int width, Taste taste)
                 foreach (var step in steps[..board.Steps(steps)])
                 {
                     board.Play(step);
-                    if (board.IsWon)
-                        return Add(layer.Nodes[i], step);
+                    if (board.IsWon) return Add(layer.Nodes[i], step);
                     if (!seen.Contains(board.Hash))
                         candidates.Add(new Candidate(board.Cost, i, step, board.Hash));
                     board.TakeBack(step);
                 }
-                if (isLast || !board.CanDeal)
-                    continue;
+                if (isLast || !board.CanDeal) continue;
                 board.Play(Step.Deal);
-                if (board.IsWon)
-                    return Add(layer.Nodes[i], Step.Deal);
+                if (board.IsWon) return Add(layer.Nodes[i], Step.Deal);
                 if (board.Cost < best)
                     (best, idle) = (board.Cost, 0);
-                if (board.Cost >= worstDealt)
-                    continue;
+                if (board.Cost >= worstDealt) continue;
                 dealt.Add(new Dealt(board.Cost, layer.Nodes[i], layer[i].ToArray()));
                 if (dealt.Count == 4 * width)
                     worstDealt = KeepBestDealt();
@@ -137,8 +132,7 @@ sealed class Solver(int width, Taste taste)
         for (var i = 0; i < order.Count && next.Count < width; i++)
         {
             var candidate = candidates[(int)order[i]];
-            if (!seen.Add(candidate.Hash))
-                continue;
+            if (!seen.Add(candidate.Hash)) continue;
             board.Load(layer[candidate.Parent]);
             board.Play(candidate.Step);
             Follow(next, layer.Nodes[candidate.Parent], candidate.Step);

@@ -1,3 +1,4 @@
+using Corvane.Game.Engine;
 using Corvane.Game.Table;
 using SkiaSharp;
 

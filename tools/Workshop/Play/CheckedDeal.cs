@@ -44,8 +44,7 @@ public static class CheckedDeal
 
         void Demand(bool holds, string problem)
         {
-            if (!holds)
-                throw new InvalidOperationException($"Deal {seed} of {suitsMode} has {problem} after {moves} moves.");
+            if (!holds) throw new InvalidOperationException($"Deal {seed} of {suitsMode} has {problem} after {moves} moves.");
         }
     }
 

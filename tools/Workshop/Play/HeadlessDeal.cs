@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
 
 namespace Corvane.Workshop.Play;
 
@@ -55,8 +56,7 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
             HintType.OpenCard => Game.ColumnProvider.GetColumns(ColumnType.Waste)[0].GetMove(null),
             _ => hint.Hints.FirstOrDefault()?.Move,
         };
-        if (move == null)
-            return false;
+        if (move == null) return false;
         Play(move);
         return true;
     }
@@ -80,8 +80,7 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
     /// <summary>Takes back the last move; false when there is none.</summary>
     public bool Undo()
     {
-        if (Game.Moves.Count == 0)
-            return false;
+        if (Game.Moves.Count == 0) return false;
         Hints.OnBeforeUndoMove();
         Controller.MoveExecutor.ApplyUndo(Controller.GetUndoMove()!);
         return true;
@@ -90,4 +89,10 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
     void IGameSurroundings.ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => autoMoves.Enqueue(autoMove);
 
     static string ReadConfig(string name) => File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", "Configs", name + ".json"));
+
+    void IGameSurroundings.OnDistributeFromWaste() { }
+
+    void IGameSurroundings.SendScreenActionWasteTrigger(CorvaneGame game) { }
+
+    void IGameSurroundings.RequestGameSave(bool instant) { }
 }

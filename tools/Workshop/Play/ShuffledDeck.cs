@@ -1,5 +1,4 @@
 using Corvane.Game.Engine;
-using Corvane.Game.Session;
 
 namespace Corvane.Workshop.Play;
 

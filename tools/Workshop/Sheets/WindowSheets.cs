@@ -3,6 +3,7 @@ using Corvane.Game.App;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Platform;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -33,7 +34,7 @@ public static class WindowSheets
     static UiSceneSettings Templates => new UiSceneSettings()
         .Add(LoadingScreen.Build)
         .Add(LumoPopupView.Build)
-        .Add(window => RewardedPopupVc.Build(window, ((CorvaneRewardedManager)ProjectContext.GetInstance<IRewards>()!).Manager))
+        .Add(window => RewardedPopupVc.Build(window, ((CorvaneRewardedManager)ProjectContext.Require<IRewards>()).Manager))
         .Add(SampleScreen.Build)
         .Add(SampleMenu.Build)
         .Add(SamplePages.Build);
@@ -42,7 +43,7 @@ public static class WindowSheets
     static Action<Stage> OverFelt(Action<WindowsManager> open) => stage =>
     {
         CorvaneApp.Create(stage, new NoAnalytics());
-        ProjectContext.GetInstance<ILocalizationController>()!.Initialize();
+        ProjectContext.Require<ILocalizationController>().Initialize();
         var camera = new SceneObject("Camera").Add(new Camera());
         WindowsManager? windows = null;
         stage.Scenes.Active.Root.AddChild("Windows", o =>
@@ -63,7 +64,7 @@ public static class WindowSheets
         CorvaneApp.Start(stage);
         Deferred.WaitFor(
             () => ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is { ScreenReady: true },
-            () => open(ProjectContext.GetInstance<WindowsManager>()!));
+            () => open(ProjectContext.Require<WindowsManager>()));
     };
 
     sealed class NoAnalytics : IAnalytics

@@ -76,8 +76,7 @@ sealed class Instruments(ulong seed)
 
     static void Ring(Tape tape, double pitch, double gain, double decay, double attack)
     {
-        if (pitch > 9000)
-            return;
+        if (pitch > 9000) return;
         for (var i = 0; i < tape.Samples.Length; i++)
         {
             var time = (double)i / Tape.Rate;

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Corvane.Game.Session;
 
 namespace Corvane.Game.Engine;
 
@@ -30,8 +29,7 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
 
     public bool Remove(Card card)
     {
-        if (!Take(card))
-            return false;
+        if (!Take(card)) return false;
         Changed(-1);
         return true;
     }
@@ -48,8 +46,7 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
 
     public virtual Move? GetMove(Card? card)
     {
-        if (card == null || card.Place >= PiledCards.Count)
-            return null;
+        if (card == null || card.Place >= PiledCards.Count) return null;
         return new Move(this, game.ForceAutoSolve ? [card] : PiledCards[card.Place..], MoveType.Move);
     }
 
@@ -79,8 +76,7 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
     protected virtual bool Take(Card card)
     {
         var index = PiledCards.LastIndexOf(card);
-        if (index < 0)
-            return false;
+        if (index < 0) return false;
         PiledCards.RemoveAt(index);
         Renumber(index);
         return true;

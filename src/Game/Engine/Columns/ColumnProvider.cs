@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>The columns of a deal, numbered in the order foundations, tableaux, stocks, free cells.</summary>

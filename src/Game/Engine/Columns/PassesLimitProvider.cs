@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>Knows whether the stock may be turned over once more; without a limit it always may.</summary>

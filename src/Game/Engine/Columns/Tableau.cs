@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>A column that is played on: the run on its top moves as one.</summary>
@@ -26,8 +24,7 @@ public sealed class Tableau(int id, TableauData data, ColumnRuleProvider rules, 
 
     public override int GetStackLength()
     {
-        if (CardsCount == 0)
-            return 0;
+        if (CardsCount == 0) return 0;
         var bottom = CardsCount - 1;
         while (bottom > 0 && PiledCards[bottom - 1].IsOpened && Rules.AreCardsStackable(PiledCards[bottom - 1].Model, PiledCards[bottom].Model))
             bottom--;
@@ -38,8 +35,7 @@ public sealed class Tableau(int id, TableauData data, ColumnRuleProvider rules, 
     public Move? GetAutoMove()
     {
         var length = CorvaneConst.Ranks.Length;
-        if (!data.IsAutoMoveFullStack || GetStackLength() < length)
-            return null;
+        if (!data.IsAutoMoveFullStack || GetStackLength() < length) return null;
         // A joker can make a run longer than a foundation is deep; the rest stays.
         var run = GetStack().GetRange(0, length);
         return OpenCardBelow(new Move(this, run, MoveType.AutoMove, AutoMoveCardDelay), CardsCount - length);

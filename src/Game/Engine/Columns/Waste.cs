@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>The stock. Cards that were opened in place lie face up on top of those still face down.</summary>
@@ -20,8 +18,7 @@ public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, Corv
     /// <summary>Lifts the card, or for no card says what a click on the stock does; none when it may not be turned again.</summary>
     public override Move? GetMove(Card? card)
     {
-        if (card != null)
-            return new Move(this, [card], MoveType.Move);
+        if (card != null) return new Move(this, [card], MoveType.Move);
         if (CardsCount == OpenedCount)
             return Game.PassesLimitProvider.IsPassesLimitReached ? null : new Move(this, [.. PiledCards], MoveType.TurnBack) { Target = this };
         return new Move(this, GetCardsToOpen(), data.IsAutoDistribute ? MoveType.Distribute : MoveType.Open)

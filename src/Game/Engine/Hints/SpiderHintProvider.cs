@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>
@@ -29,8 +27,7 @@ public sealed class SpiderHintProvider : IHintProvider
 
     public HintModel GetHint()
     {
-        if (bestHint != null)
-            return bestHint;
+        if (bestHint != null) return bestHint;
         positions.Add(WriteKey(stackalloc byte[MaxKeyLength], default).ToArray());
         return bestHint = GetBestHint();
     }
@@ -55,8 +52,7 @@ public sealed class SpiderHintProvider : IHintProvider
         }
         if (candidates.Count > 0)
             return new HintModel(HintType.GeneralMoves, [.. candidates.OrderByDescending(move => move.Priority).Select(CreateItem)]);
-        if (GetEmptyColumnMove(runs) is { } rescue)
-            return new HintModel(HintType.EmptyColumn, [CreateItem(rescue)]);
+        if (GetEmptyColumnMove(runs) is { } rescue) return new HintModel(HintType.EmptyColumn, [CreateItem(rescue)]);
         return new HintModel(stocks.Any(stock => stock.CardsCount > 0) ? HintType.OpenCard : HintType.NoMoves, []);
     }
 
@@ -64,17 +60,14 @@ public sealed class SpiderHintProvider : IHintProvider
     Candidate? GetRunMove(int source, int target, ReadOnlySpan<int> runs)
     {
         var cards = tableaux[source].Cards;
-        if (tableaux[target].TopCard is not { } targetCard)
-            return null;
+        if (tableaux[target].TopCard is not { } targetCard) return null;
         var count = runs[source];
         while (count > 0 && !tableaux[target].CanMove(cards[^count]))
             count--;
-        if (count == 0)
-            return null;
+        if (count == 0) return null;
 
         var length = cards[^count].Suit == targetCard.Suit ? count + runs[target] : count;
-        if (length > runs[source])
-            return new Candidate(source, target, count, length + LongerRunBonus);
+        if (length > runs[source]) return new Candidate(source, target, count, length + LongerRunBonus);
         // Leaving a card for its twin is no progress.
         var leavesTwin = count < cards.Count && cards[^(count + 1)] is { IsOpened: true } beneath && beneath.Model == targetCard.Model;
         return length < runs[source] || leavesTwin ? null : new Candidate(source, target, count, length);
@@ -86,8 +79,7 @@ public sealed class SpiderHintProvider : IHintProvider
         var target = runs.IndexOf(0);
         for (var source = 0; target >= 0 && source < runs.Length; source++)
         {
-            if (runs[source] < tableaux[source].CardsCount)
-                return new Candidate(source, target, runs[source], 0);
+            if (runs[source] < tableaux[source].CardsCount) return new Candidate(source, target, runs[source], 0);
         }
         return null;
     }

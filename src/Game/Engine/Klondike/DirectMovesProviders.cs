@@ -8,8 +8,7 @@ public sealed class TableauToFoundationMovesProvider(KlondikeTutorial? tutorial 
         var moves = new List<MoveModel>();
         foreach (var tableau in field.Tableaux)
         {
-            if ((tutorial == null ? tableau.TopCard : tutorial.GetTopCard(tableau)) is not { IsOpened: true } card)
-                continue;
+            if ((tutorial == null ? tableau.TopCard : tutorial.GetTopCard(tableau)) is not { IsOpened: true } card) continue;
             // Aces can't all have the first gap.
             if (field.Foundations.Where(column => field.CanMove(column, card)).MinBy(column => moves.Exists(move => move.TargetId == column.Id)) is { } home)
                 moves.Add(new MoveModel(tableau, home, card));
@@ -30,8 +29,7 @@ public sealed class TableauToTableauMovesProvider(KlondikeTutorial? tutorial = n
     static bool IsUseful(GameFieldModel field, ColumnModel source, ColumnModel target)
     {
         var start = source.StretchStart;
-        if (start < 0 || !field.CanMove(target, source.Cards[start]))
-            return false;
+        if (start < 0 || !field.CanMove(target, source.Cards[start])) return false;
         // A king that lies at the bottom is as well off, and so is a card that leaves its like for another.
         return start == 0
             ? source.Cards[0].Rank != CardRank.K

@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>
@@ -13,8 +11,7 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
     public List<MoveModel> GetMoves(GameFieldModel field)
     {
         var plan = FreeBlockedCard(field.Clone(), out var result);
-        if (plan.Count > 0 && !knownPositions.Contains(result.ToBytes()))
-            return plan;
+        if (plan.Count > 0 && !knownPositions.Contains(result.ToBytes())) return plan;
         Func<GameFieldModel, List<MoveModel>>[] others = [UncoverCard, PlayWaste, OpenStock, EmptyColumnForKing];
         return others.Select(find => find(field.Clone())).FirstOrDefault(moves => moves.Count > 0) ?? [];
     }
@@ -27,8 +24,7 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
         {
             if (GetTopFoundationCard(field, cover[0]) is { } host)
             {
-                if (FindTableau(field, host) != null)
-                    return Play(field, [blocked], cover, [host]);
+                if (FindTableau(field, host) != null) return Play(field, [blocked], cover, [host]);
             }
             else if (field.OpenTableaux.Any(column => column.TopCard is { } top && CanHost(top, cover[0]) && field.CanMove(column, cover[0])))
             {
@@ -43,14 +39,12 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
     {
         foreach (var cover in GetCovers(field).Where(cover => !cover.Exists(card => card.IsJoker)))
         {
-            if (FindInFoundations(field, cover[0]) is not { } found)
-                continue;
+            if (FindInFoundations(field, cover[0]) is not { } found) continue;
             var (host, above) = found;
             foreach (var tableau in field.OpenTableaux)
             {
                 var step = field.CanMove(tableau, host) ? null : GetTopFoundationCard(field, host);
-                if (!field.CanMove(tableau, step ?? host) || !FitOnDifferentTableaux(field, above))
-                    continue;
+                if (!field.CanMove(tableau, step ?? host) || !FitOnDifferentTableaux(field, above)) continue;
                 List<List<CardModel>> groups = [cover, [host]];
                 if (step is { } needed)
                     groups.Add([needed]);
@@ -65,14 +59,11 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
     {
         var cards = field.Waste.Cards;
         var lowest = cards.FindIndex(card => card.IsOpened);
-        if (lowest < 0)
-            return [];
+        if (lowest < 0) return [];
         if (GetTopFoundationCard(field, cards[lowest]) is { } host)
         {
-            if (FindTableau(field, host) == null)
-                return [];
-            if (drawCount > 1)
-                return Play(field, [cards[lowest]], [host]);
+            if (FindTableau(field, host) == null) return [];
+            if (drawCount > 1) return Play(field, [cards[lowest]], [host]);
             return FindGuest(field, cards[lowest]) is { } guest ? Play(field, [guest], [cards[lowest]], [host]) : [];
         }
 
@@ -106,8 +97,7 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
     /// <summary>Empties a column so that a king can leave a face-down card for it.</summary>
     static List<MoveModel> EmptyColumnForKing(GameFieldModel field)
     {
-        if (GetCovers(field).Find(cover => cover[0].Rank == CardRank.K) is not { } king)
-            return [];
+        if (GetCovers(field).Find(cover => cover[0].Rank == CardRank.K) is not { } king) return [];
         foreach (var column in GetWholeColumns(field))
         {
             if (GetTopFoundationCard(field, column[0]) is { } host && FindTableau(field, host) != null)
@@ -175,8 +165,7 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
         foreach (var foundation in field.Foundations.Reverse())
         {
             var place = foundation.Cards.FindIndex(host => CanHost(host, card));
-            if (place >= 0)
-                return (foundation.Cards[place], foundation.Cards[(place + 1)..]);
+            if (place >= 0) return (foundation.Cards[place], foundation.Cards[(place + 1)..]);
         }
         return null;
     }

@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>A whole table to try moves on: foundations, tableaux and the stock.</summary>

@@ -5,8 +5,7 @@ public sealed class JokerMovesProvider : IMovesProvider
 {
     public List<MoveModel> GetMoves(GameFieldModel field)
     {
-        if (field.Tableaux.FirstOrDefault(column => column.TopCard is { IsJoker: true }) is not { } joker)
-            return [];
+        if (field.Tableaux.FirstOrDefault(column => column.TopCard is { IsJoker: true }) is not { } joker) return [];
         var free = field.Tableaux.Prepend(field.Waste).FirstOrDefault(column => column != joker && IsFree(field, column, joker));
         return free != null
             ? [new MoveModel(free.Id, joker.Id, free.Cards[free.StretchStart..], HintType.PutFreeCardOnJoker)]

@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>Knows one kind of move.</summary>
@@ -41,14 +39,11 @@ public sealed class KlondikeHintProvider : IHintProvider
         positions.Add(field.ToBytes());
 
         List<MoveModel> moves = [.. directMoves.SelectMany(provider => provider.GetMoves(field))];
-        if (moves.Count > 0)
-            return GetHintModel(moves);
+        if (moves.Count > 0) return GetHintModel(moves);
         moves = openWaste.GetMoves(field);
-        if (moves.Count > 0)
-            return GetHintModel(moves);
+        if (moves.Count > 0) return GetHintModel(moves);
         moves = foundationToTableau.GetMoves(field.Clone());
-        if (moves.Count > 0)
-            return GetHintModel(moves, isPlan: true);
+        if (moves.Count > 0) return GetHintModel(moves, isPlan: true);
         moves = joker.GetMoves(field);
         return moves is [{ HintType: var type }, ..]
             ? GetHintModel(moves, isPlan: type == HintType.GeneralMoves)

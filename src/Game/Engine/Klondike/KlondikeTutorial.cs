@@ -21,8 +21,7 @@ public sealed class KlondikeTutorial(ITutorialStepNumberProvider steps)
     /// <summary>The card that the column offers to a foundation: at the first steps the step's own, wherever it lies.</summary>
     public CardModel? GetTopCard(ColumnModel column)
     {
-        if (steps.StepNumber < 1 || steps.StepNumber > HomeCards.Length)
-            return column.TopCard;
+        if (steps.StepNumber < 1 || steps.StepNumber > HomeCards.Length) return column.TopCard;
         var card = HomeCards[steps.StepNumber - 1];
         return column.Cards.Contains(card) ? card : null;
     }

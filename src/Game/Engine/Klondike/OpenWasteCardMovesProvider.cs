@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>Looks ahead in the stock: is there a card worth opening, or turning the stock over for?</summary>
@@ -10,10 +8,8 @@ public sealed class OpenWasteCardMovesProvider(CorvaneGame game) : IMovesProvide
     public List<MoveModel> GetMoves(GameFieldModel field)
     {
         var cards = field.Waste.Cards;
-        if (GetClosedCandidates(cards, drawCount).Any(Fits))
-            return Hint(HintType.OpenCard, cards.FindLast(card => !card.IsOpened));
-        if (game.PassesLimitProvider.IsPassesLimitReached)
-            return [];
+        if (GetClosedCandidates(cards, drawCount).Any(Fits)) return Hint(HintType.OpenCard, cards.FindLast(card => !card.IsOpened));
+        if (game.PassesLimitProvider.IsPassesLimitReached) return [];
 
         var afterTurning = cards.Exists(card => !card.IsOpened) ? HintType.OpenCard : HintType.TurnWaste;
         if (GetEveryNth(cards.FindAll(card => card.IsOpened), drawCount).Any(Fits) || drawCount > 1 && GetEveryNth(cards, drawCount).Any(Fits))

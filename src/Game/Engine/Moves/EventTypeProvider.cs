@@ -1,5 +1,3 @@
-using Corvane.Game.Session;
-
 namespace Corvane.Game.Engine;
 
 /// <summary>Names the scoring event of a move by the columns that it joins.</summary>
@@ -35,8 +33,7 @@ static class EventTypeProvider
     /// <summary>A card earns this once in a deal, so that moving it to and fro earns nothing.</summary>
     static bool JoinsSuit(CorvaneGame game, Move move)
     {
-        if (move.FirstCard is not { } card || card.Suit != move.Target?.TopCard?.Suit)
-            return false;
+        if (move.FirstCard is not { } card || card.Suit != move.Target?.TopCard?.Suit) return false;
         var index = (byte)game.CardProvider.GetCardIndex(card);
         return index != UnknownCard && !game.CardsIndexesWithScore.Contains(index);
     }

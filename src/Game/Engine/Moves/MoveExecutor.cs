@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.Session;
 
 namespace Corvane.Game.Engine;
 
@@ -70,8 +69,7 @@ public sealed class MoveExecutor
     /// <summary>Takes the last entry off the log and rebuilds its move; none when the log is empty.</summary>
     public Move? GetUndoMove()
     {
-        if (game.Moves is not [.., var last])
-            return null;
+        if (game.Moves is not [.., var last]) return null;
         var move = GetMoveFromSerialized(last);
         game.Moves.RemoveAt(game.Moves.Count - 1);
         return move;

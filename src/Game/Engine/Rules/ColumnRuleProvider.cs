@@ -64,8 +64,7 @@ public sealed class TableauRuleProvider(TableauData data, GameRules rules)
     public override bool IsCardCandidate(ICardsColumn column, out CardRank cardRank, out CardSuit cardSuit)
     {
         (cardRank, cardSuit) = (data.StartRanks, CorvaneConst.CardSuitAll);
-        if (column.TopCard is not { } top)
-            return true;
+        if (column.TopCard is not { } top) return true;
         cardRank = formation.IsAscend ? CorvaneConst.AscendingRank(top.Rank) : CorvaneConst.DescendingRank(top.Rank);
         cardSuit = formation.SameColor switch
         {

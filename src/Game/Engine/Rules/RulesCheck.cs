@@ -56,7 +56,6 @@ static class RulesCheck
 
     static void Demand(bool holds, string field, string problem)
     {
-        if (!holds)
-            throw new InvalidDataException($"{nameof(GameRules)}.{field} {problem}.");
+        if (!holds) throw new InvalidDataException($"{nameof(GameRules)}.{field} {problem}.");
     }
 }

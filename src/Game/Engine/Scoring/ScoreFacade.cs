@@ -41,8 +41,7 @@ public sealed class ScoreFacade(
         }
 
         var points = GetBasePoints(code);
-        if (points != 0 && code.IsUndoMove() && scoreProvider.UndoMove() is var taken and not 0)
-            return taken;
+        if (points != 0 && code.IsUndoMove() && scoreProvider.UndoMove() is var taken and not 0) return taken;
         var delta = (int)Math.Round((double)(Multiply(code) * points), MidpointRounding.ToEven);
         if (code == GameEventType.RecycleWaste)
             wastePenalty?.SetPenaltyApplied(Math.Max(delta, -scoreProvider.TotalScore));

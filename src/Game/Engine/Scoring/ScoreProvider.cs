@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.Session;
 
 namespace Corvane.Game.Engine;
 
@@ -39,8 +38,7 @@ public class ScoreProvider : IScoreProvider
 
     public void ChangeScore(int delta, bool undoable)
     {
-        if (delta == 0 || Game is not { } game)
-            return;
+        if (delta == 0 || Game is not { } game) return;
         delta = Limit(delta, game.Stats.Score);
         game.Stats.Score += delta;
         InvokeOnTotalScoreChanged(TotalScore + delta);

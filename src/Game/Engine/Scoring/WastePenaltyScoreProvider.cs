@@ -48,8 +48,7 @@ public sealed class WastePenaltyScoreProvider
 
     public int GetUndoPenalty()
     {
-        if (IsFree(count + 1))
-            return 0;
+        if (IsFree(count + 1)) return 0;
         var penalty = -applied ?? scoring.GetValue(undoRecycle);
         applied = null;
         return penalty;

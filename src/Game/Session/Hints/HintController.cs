@@ -1,5 +1,5 @@
-using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 
@@ -41,8 +41,7 @@ public sealed class HintController(CorvaneGame game, IHintProvider hintProvider,
     {
         Hints.Clear();
         var card = tableaux.Prepend(stock).SelectMany(column => column.Cards).Where(card => !card.IsJoker).MinBy(card => card.Rank);
-        if (card == null)
-            return;
+        if (card == null) return;
         card.IsOpened = true;
         if (foundations.FirstOrDefault(foundation => foundation.CanMove(card)) is { } target)
             AddHint(game.ColumnProvider.GetColumn(card.ParentId), card, target);
@@ -103,8 +102,7 @@ public sealed class HintController(CorvaneGame game, IHintProvider hintProvider,
     void ShowTargets(ICardsColumn source, IReadOnlyList<ICardsColumn> columns)
     {
         Hints.Clear();
-        if (source.TopCard is not { } card)
-            return;
+        if (source.TopCard is not { } card) return;
         var targets = columns.Where(column => column.CanMove(card)).ToList();
         targets.ForEach(highlights.Add);
         AddHint(source, card, targets.FirstOrDefault(source));
@@ -112,8 +110,7 @@ public sealed class HintController(CorvaneGame game, IHintProvider hintProvider,
 
     void AddHint(ICardsColumn source, Card card, ICardsColumn target)
     {
-        if (source.GetMove(card) is not { } move)
-            return;
+        if (source.GetMove(card) is not { } move) return;
         move.Target = target;
         Hints.Add(new HintItem(move));
     }

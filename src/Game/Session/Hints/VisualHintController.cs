@@ -50,8 +50,7 @@ public sealed class VisualHintController : Component
 
     public void Stop()
     {
-        if (!IsAnimating)
-            return;
+        if (!IsAnimating) return;
         BreakOff();
         HintAnimationsFinished?.Invoke();
     }
@@ -89,8 +88,7 @@ public sealed class VisualHintController : Component
         var flights = new List<Motion>();
         for (var i = 0; i < move.Count; i++)
         {
-            if (cards.Copy(move.Cards[i], i + 1) is not { } copy)
-                continue;
+            if (cards.Copy(move.Cards[i], i + 1) is not { } copy) continue;
             copy.Active = true;
             copies.Add(copy);
             flights.Add(copy.MoveLocalTo(cards.GetCardPosition(target, target.CardsCount + i), settings.SingleHintDuration));

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 
@@ -53,8 +53,7 @@ public sealed class HighScoreLevelProvider(
     {
         var key = $"winrate{(int)suits}_stage{stage}";
         var text = config.GetText(key);
-        if (Parse(text) is { } remote)
-            return remote;
+        if (Parse(text) is { } remote) return remote;
         events.SendGameDataError(ErrorSource.GameConfig, ErrorType.ParseError, key, "invalid winRate: " + text);
         return Parse(GetDefault(suits, stage))!;
     }

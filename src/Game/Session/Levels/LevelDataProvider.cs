@@ -1,4 +1,5 @@
-using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Corvane.Core;
+using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 

@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Ui;
 
@@ -23,8 +22,7 @@ public abstract class BoosterStock(
         get;
         set
         {
-            if (field == value)
-                return;
+            if (field == value) return;
             field = value;
             dataProvider.SetValue(storeKey, value);
             CountChanged?.Invoke(value);
@@ -34,8 +32,7 @@ public abstract class BoosterStock(
     /// <summary>Takes one; false when there is none.</summary>
     public bool Use()
     {
-        if (Count <= 0)
-            return false;
+        if (Count <= 0) return false;
         Count--;
         return true;
     }

@@ -1,3 +1,5 @@
+using Corvane.Game.Engine;
+
 namespace Corvane.Game.Session;
 
 /// <summary>What is being played now.</summary>

@@ -1,4 +1,4 @@
-using Corvane.Game.App;
+using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 

@@ -14,8 +14,7 @@ public sealed class HandModeProvider(IDataProvider dataProvider)
 
     public void SetLeftHandMode(bool isLeftHand)
     {
-        if (isLeftHand == IsLeftHand)
-            return;
+        if (isLeftHand == IsLeftHand) return;
         IsLeftHand = isLeftHand;
         dataProvider.SetValue(ModeKey, isLeftHand);
         Changed?.Invoke();

@@ -13,8 +13,7 @@ public sealed class SuitsModeProvider(IDataProvider dataProvider) : ISuitsModePr
         get;
         set
         {
-            if (field == value)
-                return;
+            if (field == value) return;
             field = value;
             dataProvider.SetValue(ModeKey, value);
         }

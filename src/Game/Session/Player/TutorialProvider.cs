@@ -19,8 +19,7 @@ public sealed class TutorialProvider(IDataProvider dataProvider)
 
     public void FinishTutorial()
     {
-        if (IsTutorialCompleted)
-            return;
+        if (IsTutorialCompleted) return;
         IsTutorialCompleted = true;
         StartedFromSettings = false;
         dataProvider.SetValue(CompletedKey, true);

@@ -20,8 +20,7 @@ public sealed class DailyChallengeMigration(Preferences preferences, IDataProvid
     public void MigrateOldDailyData(Action<OldDailyProgress> keep)
     {
         var text = preferences.GetText("dc_progress");
-        if (text.Length == 0 || dataProvider.HasKey<int>(CompletedKey))
-            return;
+        if (text.Length == 0 || dataProvider.HasKey<int>(CompletedKey)) return;
         try
         {
             keep(Read(text));

@@ -1,3 +1,5 @@
+using Corvane.Game.Engine;
+
 namespace Corvane.Game.Session;
 
 /// <summary>Names the saves. Random deals and runs share one: the player has either.</summary>

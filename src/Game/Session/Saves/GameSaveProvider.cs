@@ -14,8 +14,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     public GameSave? GetSave(string saveKey)
     {
         var save = Read(saveKey);
-        if (save == null || FindDamage(save) is not { } damage)
-            return save;
+        if (save == null || FindDamage(save) is not { } damage) return save;
         Log.Here.Warning($"The saved game \"{saveKey}\" was given up: {damage}");
         DeleteSave(saveKey);
         return null;
@@ -24,8 +23,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     /// <summary>Saves the deal under its own key while it is being played; before and after that it does nothing.</summary>
     public void SaveGame(CorvaneGame game)
     {
-        if (game.State is GameState.Prepare or GameState.Finished)
-            return;
+        if (game.State is GameState.Prepare or GameState.Finished) return;
         var save = GameSave.CreateFrom(game);
         dataProvider.SetValue(game.SaveKey!, save);
         game.LastTimeSaved = game.Stats.TimeInSeconds;
@@ -65,14 +63,12 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     /// <summary>Says what keeps the deal from being played; null when all is well.</summary>
     string? FindDamage(GameSave save)
     {
-        if (save.Cards is not { Length: > 0 })
-            return null;
+        if (save.Cards is not { Length: > 0 }) return null;
         var columns = rules.Foundations.Length + rules.Tableaux.Length + rules.Wastes.Length + rules.FreeCells.Length;
         var cards = Array.ConvertAll(save.Cards, Card.GetCard);
         if (!DealText.IsWholeDeck([.. cards.Where(card => !card.IsJoker).Select(card => new CardDataModel(card.Suit, card.Rank))]))
             return "Its cards are no whole deck.";
-        if (Array.Exists(cards, card => card.ParentId >= columns))
-            return "A card lies on a column that isn't there.";
+        if (Array.Exists(cards, card => card.ParentId >= columns)) return "A card lies on a column that isn't there.";
         return save.Moves == null || save.Moves.Exists(move => move.Cards == null || move.SourceId < 0 || Math.Max(move.SourceId, move.TargetId) >= columns)
             ? "A move leads to a column that isn't there."
             : null;

@@ -61,8 +61,7 @@ public sealed class GameSaveScheduler : Component
 
     void Save()
     {
-        if (controller == null)
-            return;
+        if (controller == null) return;
         isRequested = false;
         // Not the controller's deal: while the scene fades out, the next one has already taken its place and its save.
         saves.SaveGame(games.Game!);

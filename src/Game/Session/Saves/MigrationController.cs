@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.Engine;
 using Corvane.Stages;
 
 namespace Corvane.Game.Session;
@@ -16,8 +15,7 @@ public sealed class MigrationController(IDataProvider dataProvider, Preferences 
     public void BeforeInitializationMigrate()
     {
         // Sound used to be a number. The text that takes its place reads as 1 here, so that a second run leaves it alone.
-        if (IsCompleted || preferences.GetNumber(SoundsKey, 1) != 0)
-            return;
+        if (IsCompleted || preferences.GetNumber(SoundsKey, 1) != 0) return;
         preferences.Delete(SoundsKey);
         dataProvider.SetValue(SoundsKey, false);
     }
@@ -25,8 +23,7 @@ public sealed class MigrationController(IDataProvider dataProvider, Preferences 
     /// <summary>Must run when the records are loaded, and before a deal is begun.</summary>
     public void PostInitializationMigrate(GameSaveProvider saves, HighScoreProvider highScore)
     {
-        if (IsCompleted)
-            return;
+        if (IsCompleted) return;
         saves.ConvertOldSave(GameSaveKeyProvider.GetHighScoreSaveKey());
         highScore.Migrate110To120();
         dataProvider.SetValue(CompletedKey, true);

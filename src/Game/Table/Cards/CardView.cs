@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
@@ -92,8 +93,7 @@ public sealed class CardView : Component
     /// <summary>Turns the card to its side: up with a short turn, down at once.</summary>
     public void UpdateState(float delay = 0)
     {
-        if (isOpened == Card.IsOpened)
-            return;
+        if (isOpened == Card.IsOpened) return;
         flip?.Kill();
         if (!Card.IsOpened || !Object.IsActive)
         {
@@ -143,8 +143,7 @@ public sealed class CardView : Component
     /// <summary>Shakes the card where it lies: it can't go there.</summary>
     public void OnMoveFailed()
     {
-        if (!IsLying)
-            return;
+        if (!IsLying) return;
         shake?.Complete();
         shake = Object.PunchPosition(settings.FailedShakeDirection, settings.FailedAnimationDuration, settings.Vibrato, settings.Elasticity);
     }

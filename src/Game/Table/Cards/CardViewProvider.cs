@@ -21,8 +21,7 @@ public sealed class CardViewProvider(SceneObject container, CardSkins skins, Car
     {
         get
         {
-            if (views.TryGetValue(card, out var known))
-                return known;
+            if (views.TryGetValue(card, out var known)) return known;
             var made = CardView.Build(container.AddChild($"{card.Rank} of {card.Suit}"));
             made.Initialize(card, settings);
             skins.Dress(made);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;

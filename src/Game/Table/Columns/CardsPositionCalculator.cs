@@ -72,13 +72,11 @@ public sealed class CardsPositionCalculator(ICardsColumn column, ColumnViewData 
             excess += steps[i].Length;
         foreach (var (kinds, inSight) in Stages)
         {
-            if (excess <= 0)
-                return;
+            if (excess <= 0) return;
             var spare = 0f;
             for (var i = 0; i < covered; i++)
                 spare += SpareOf(steps[i]);
-            if (spare == 0)
-                continue;
+            if (spare == 0) continue;
             var share = MathF.Min(excess / spare, 1);
             for (var i = 0; i < covered; i++)
                 steps[i] = steps[i] with { Length = steps[i].Length - SpareOf(steps[i]) * share };

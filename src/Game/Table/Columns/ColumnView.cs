@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
@@ -50,8 +51,7 @@ public sealed class ColumnView : Component
     /// <summary>Keeps the pile above the lowest point that cards may reach.</summary>
     public void SetBottom(float bottom)
     {
-        if (Column.ColumnType != ColumnType.Tableau)
-            return;
+        if (Column.ColumnType != ColumnType.Tableau) return;
         maxLength = Layout.Position.Y - CardView.Size.Y / 2 - bottom;
         // A card may be dropped anywhere below the pile's place.
         var height = maxLength + CardView.Size.Y;
@@ -71,8 +71,7 @@ public sealed class ColumnView : Component
             view.SetOrder(Layout.SortingOrder + i);
             view.SetStuck(Column is Tableau && !Column.Cards[i].CanMove);
         }
-        if (Column.ColumnType != ColumnType.Waste || Column.CardsCount == 0)
-            return;
+        if (Column.ColumnType != ColumnType.Waste || Column.CardsCount == 0) return;
         var (first, last) = (calculator.CardsPositions[0], calculator.CardsPositions[^1]);
         (Box.Size, Box.Offset) = (CardView.Size + Vector2.Abs(last - first), (first + last) / 2 - Layout.Position);
     }

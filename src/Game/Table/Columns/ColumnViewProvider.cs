@@ -1,4 +1,4 @@
-using Corvane.Game.Session;
+using Corvane.Game.Engine;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
@@ -24,8 +24,7 @@ public sealed class ColumnViewProvider
         get;
         set
         {
-            if (field == value)
-                return;
+            if (field == value) return;
             field = value;
             foreach (var column in game.ColumnProvider.GetColumns())
                 views[column.Id].Initialize(column, value.GetColumnViewData(column), cards);

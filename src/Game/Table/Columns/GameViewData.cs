@@ -99,8 +99,7 @@ public sealed record ColumnViewData(Vector2 Position, int SortingOrder, List<Car
     {
         foreach (var rule in CardRules)
         {
-            if (!rule.Covers(card, place, column.CardsCount))
-                continue;
+            if (!rule.Covers(card, place, column.CardsCount)) continue;
             var times = rule.PositionType == CardPositionType.RegularOffset ? rule.Counted(place, column.CardsCount) : 1;
             return Position + rule.ParentPositionOffset * times;
         }

@@ -1,4 +1,3 @@
-using Corvane.Game.Engine;
 using Corvane.Game.Session;
 
 namespace Corvane.Game.Table;

@@ -19,8 +19,7 @@ public sealed class CardSkins(string assetsFolder, StyleProvider styles)
     /// <summary>The face of a card in a style.</summary>
     public Picture GetFace(CardStyle style, CardSuit suit, CardRank rank)
     {
-        if (faces.TryGetValue((style, suit, rank), out var known))
-            return known;
+        if (faces.TryGetValue((style, suit, rank), out var known)) return known;
         return faces[(style, suit, rank)] = rank == CardRank.Joker ? "pictures/table/joker" : Draw(style, suit, Ranks[CorvaneConst.GetRankIndex(rank)]);
     }
 

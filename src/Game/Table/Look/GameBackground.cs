@@ -6,7 +6,7 @@ namespace Corvane.Game.Table;
 /// <summary>The table top that the player has chosen; it always fills the window.</summary>
 public sealed class GameBackground : Component
 {
-    readonly StyleProvider styles = ProjectContext.GetInstance<StyleProvider>()!;
+    readonly StyleProvider styles = ProjectContext.Require<StyleProvider>();
     readonly Image image = new() { TakesClicks = false };
     BackgroundStyle? shown;
 
@@ -21,8 +21,7 @@ public sealed class GameBackground : Component
     {
         var view = Camera.View;
         (Object.WorldPosition, Object.Size) = (view.Center, view.Size);
-        if (styles.BackgroundStyle == shown)
-            return;
+        if (styles.BackgroundStyle == shown) return;
         shown = styles.BackgroundStyle;
         image.Picture = Picture.Load(shown.Value.GetPath());
     }

@@ -59,8 +59,7 @@ public sealed class StyleProvider(IDataProvider dataProvider)
 
     void Write<T>(string key, ref T field, T style) where T : struct, Enum
     {
-        if (style.Equals(field))
-            return;
+        if (style.Equals(field)) return;
         field = style;
         dataProvider.SetValue(key, Convert.ToInt32(style));
         Changed?.Invoke();

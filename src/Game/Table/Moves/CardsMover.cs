@@ -77,8 +77,7 @@ public sealed class CardsMover(
         Moves.Later(settings.Move.MaxAnimationDuration, () =>
         {
             // The table may have changed since the run was complete.
-            if (column.GetAutoMove() is not { } run || GetEmptyFoundation() is not { } home)
-                return;
+            if (column.GetAutoMove() is not { } run || GetEmptyFoundation() is not { } home) return;
             run.Target = home;
             ApplyMove(run);
         }).On(table).OnEnded(() =>
@@ -91,8 +90,7 @@ public sealed class CardsMover(
     /// <summary>Takes back the last move of the player, with the runs that went home after it.</summary>
     public bool Undo()
     {
-        if (IsBusy || controller.GetUndoMove() is not { } move)
-            return false;
+        if (IsBusy || controller.GetUndoMove() is not { } move) return false;
         for (var undone = move; undone != null; undone = undone.MoveType == MoveType.AutoMove ? controller.GetUndoMove() : null)
         {
             hintProvider.OnBeforeUndoMove();
@@ -135,8 +133,7 @@ public sealed class CardsMover(
     public void PutAll()
     {
         // The pack is not dealt yet.
-        if (deal is { IsDone: false })
-            return;
+        if (deal is { IsDone: false }) return;
         foreach (var column in columns.ColumnViews)
         {
             column.Arrange();
@@ -145,8 +142,7 @@ public sealed class CardsMover(
                 var (view, place) = (cards[column.Column.Cards[i]], column.GetCardPosition(i));
                 if (view.IsMoving)
                     Fly(view, MoveType.Move);
-                if (view.IsMoving || table.IsHeld(view))
-                    continue;
+                if (view.IsMoving || table.IsHeld(view)) continue;
                 view.Pile = column.Column.Id;
                 if (view.Object.Position != place)
                     view.PutAt(place);
@@ -201,8 +197,7 @@ public sealed class CardsMover(
     {
         var column = columns[view.Card.ParentId];
         var target = column.GetCardPosition(view.Card.Place);
-        if (table.IsHeld(view) || (view.IsMoving && view.Place == target))
-            return;
+        if (table.IsHeld(view) || (view.IsMoving && view.Place == target)) return;
         if (!view.IsMoving)
             view.StopMove();
         if (view.Object.Position == target && !view.IsMoving)
@@ -222,8 +217,7 @@ public sealed class CardsMover(
         view.DoMove(target, duration, delay, lifts: !slides).OnCompleted(() => arrived = true).OnEnded(() =>
         {
             flights--;
-            if (table.IsGone)
-                return;
+            if (table.IsGone) return;
             column.HideInvisibleCards();
             if (!IsMoving)
                 Rest();

@@ -1,0 +1,78 @@
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Counts deals and reports how each begins, goes on and ends. The tutorial is nobody's business.</summary>
+public sealed class GameAnalytics(
+    StartCountProvider startCount, TryCountProvider tryCount, FinishedCountProvider finishedCount, WinCountProvider winCount,
+    FinishedDealsProvider finishedDeals, EventManagerCorvane events)
+{
+    HighScoreProvider highScore = null!;
+    CorvaneGame? game;
+
+    bool CanReport => game is { GameMode: not GameMode.Tutorial, State: not GameState.Finished };
+
+    public void Init(GamesManager games, HighScoreProvider highScoreProvider)
+    {
+        highScore = highScoreProvider;
+        games.OnManagedGameChange += OnManagedGameChange;
+    }
+
+    public void OnGameContinue()
+    {
+        if (CanReport)
+            events.SendGameContinue(game!);
+    }
+
+    public void OnGameQuit()
+    {
+        if (CanReport)
+            events.SendGameQuit(game!);
+    }
+
+    void OnManagedGameChange(CorvaneGame managed)
+    {
+        if (game != null)
+            game.OnGameStateChanged -= OnGameStateChanged;
+        game = managed;
+        game.OnGameStateChanged += OnGameStateChanged;
+    }
+
+    void OnGameStateChanged(GameState state)
+    {
+        if (game!.GameMode == GameMode.Tutorial) return;
+        if (state == GameState.Start)
+            OnGameStart(game);
+        else if (state == GameState.Finished)
+            OnGameFinished(game);
+    }
+
+    void OnGameStart(CorvaneGame started)
+    {
+        if (started.GameWasStarted)
+        {
+            OnGameContinue();
+            return;
+        }
+        startCount.Increase();
+        if (started.GameMode == GameMode.HighScore && highScore.CurrentStage == 1)
+            tryCount.Increase();
+        events.SendGameStart(started);
+    }
+
+    void OnGameFinished(CorvaneGame finished)
+    {
+        finished.OnGameStateChanged -= OnGameStateChanged;
+        var won = finished.Result == GameResult.Won;
+        if (won)
+        {
+            finishedCount.Increase();
+            winCount.Increase();
+        }
+        if (finished.Result != GameResult.NoResult)
+            finishedDeals.Increase();
+        events.SendGameFinish(finished);
+        if (won)
+            events.SendWinMilestones(winCount.Count);
+    }
+}

@@ -1,0 +1,20 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Shell;
+using Corvane.Platform;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Reads the values that can be changed from afar. A bad one is reported and never gets through.</summary>
+public sealed class ConfigWrapper(IConfigController config, EventManagerCorvane events) : IRemoteValues
+{
+    /// <summary>The value as it is set, or "".</summary>
+    public string GetText(string key) => config.GetConfigValue(key, "");
+
+    public int GetValue(string key, int defaultValue, Func<int, bool> isValid, string errorMessage)
+    {
+        var value = config.GetConfigValue(key, defaultValue);
+        if (isValid(value)) return value;
+        events.SendGameDataError(ErrorSource.GameConfig, ErrorType.InvalidValue, key, $"{errorMessage} value = {value}");
+        return defaultValue;
+    }
+}

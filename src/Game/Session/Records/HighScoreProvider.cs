@@ -1,0 +1,231 @@
+using System.Collections.Immutable;
+using Corvane.Core;
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>
+/// The score of a run: stage after stage, until a deal is lost. It also keeps the records, one set for each number of suits,
+/// and within it one for each period or a single one for all time.
+/// </summary>
+public sealed class HighScoreProvider(
+    IDataProvider dataProvider, IRemoteValues remote, IDrawModeProvider drawModeProvider, ISuitsModeProvider suitsModeProvider,
+    TimeProvider time) : ScoreProvider
+{
+    const string TotalKey = "highscore_score_save";
+    const string StageStartKey = "highscore_stage_start";
+    const string StageKey = "current_stage";
+    const string DrawModeKey = "highscore_drawmode";
+    const string SuitsModeKey = "highscore_suitesmode";
+    const string FinishedKey = "game_finished";
+
+    /// <summary>The only record of old versions, and how the keys of all others begin.</summary>
+    const string RecordKey = "highscore";
+
+    /// <summary>All periods, the longest first.</summary>
+    public static readonly ImmutableArray<HighScorePeriod> Periods = [.. Enum.GetValues<HighScorePeriod>().OrderDescending()];
+
+    readonly Dictionary<HighScorePeriod, int> records = Periods.ToDictionary(period => period, _ => 0);
+    Dictionary<HighScorePeriod, int> recordsAtLoad = Periods.ToDictionary(period => period, _ => 0);
+    HighscoreSecondChanceProvider? secondChance;
+
+    /// <summary>Raised when the run goes on after a loss: its stage is to be dealt anew.</summary>
+    public event Action? OnStageReplayed;
+
+    public int CurrentStage { get; private set; } = 1;
+
+    /// <summary>Whether the run has ended.</summary>
+    public bool Finished { get; private set; }
+
+    public DrawMode CurrentDrawMode { get; private set; }
+
+    public SuitsMode CurrentSuitsMode { get; private set; } = SuitsMode.Suits1;
+
+    /// <summary>The stage at which the run was last given a second chance.</summary>
+    public int SecondChanceStage { get; private set; }
+
+    /// <summary>Whether there are records of the day, the week and the month beside the one of all time.</summary>
+    public bool NhsEnabled { get; set; }
+
+    public int CurrentHighScore => Math.Max(recordsAtLoad[HighScorePeriod.AllTime], TotalScore);
+
+    public bool IsAnyHighScoreBeaten => ActivePeriods.Any(IsHighScoreBeaten);
+
+    IEnumerable<HighScorePeriod> ActivePeriods => NhsEnabled ? Periods : [HighScorePeriod.AllTime];
+
+    /// <summary>Takes up the run where the player left it.</summary>
+    public void Init(HighscoreSecondChanceProvider secondChance)
+    {
+        this.secondChance = secondChance;
+        CurrentSuitsMode = dataProvider.GetValue(SuitsModeKey, SuitsMode.Suits1);
+        CurrentStage = dataProvider.GetValue(StageKey, 1);
+        Finished = dataProvider.GetValue(FinishedKey, false);
+        NhsEnabled = remote.GetValue("nhs_enable", 0, value => value is 0 or 1, "nhs_enable != 0 && != 1") == 1;
+        LoadHighScore();
+    }
+
+    /// <summary>Reads the run's total and the records again. Records whose period is over become 0.</summary>
+    public void LoadHighScore()
+    {
+        TotalScore = dataProvider.GetValue(TotalKey, 0);
+        CurrentDrawMode = dataProvider.GetValue(DrawModeKey, drawModeProvider.SelectedDrawMode);
+        foreach (var period in Periods)
+            records[period] = dataProvider.GetValue(GetKey(period), 0);
+        if (records[HighScorePeriod.AllTime] == 0)
+            records[HighScorePeriod.AllTime] = dataProvider.GetValue(RecordKey, 0);
+        ValidateHighscores();
+        recordsAtLoad = new Dictionary<HighScorePeriod, int>(records);
+    }
+
+    /// <summary>Sets the records whose period is over to 0.</summary>
+    public void ValidateHighscores()
+    {
+        if (!NhsEnabled) return;
+        foreach (var period in Periods)
+        {
+            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period))
+                SetAndSaveHighScore(period, 0);
+        }
+    }
+
+    /// <summary>Begins a new run.</summary>
+    public void Reset()
+    {
+        dataProvider.Delete<int>(TotalKey);
+        dataProvider.Delete<int>(StageKey);
+        CurrentStage = 1;
+        SetFinished(false);
+        CurrentDrawMode = drawModeProvider.SelectedDrawMode;
+        dataProvider.SetValue(DrawModeKey, CurrentDrawMode);
+        SetSuitsMode(suitsModeProvider.SuitsMode);
+        secondChance?.Reset();
+        LoadHighScore();
+    }
+
+    public void OnStageFinished(bool won)
+    {
+        if (won)
+            dataProvider.SetValue(StageKey, ++CurrentStage);
+        else
+            SetFinished(true);
+    }
+
+    /// <summary>Gives the lost deal's points back and has its stage dealt again.</summary>
+    public void OnSecondChance()
+    {
+        SetFinished(false);
+        SecondChanceStage = CurrentStage;
+        ChangeScore(-(Game?.Stats.Score ?? 0), undoable: false);
+        OnStageReplayed?.Invoke();
+    }
+
+    /// <summary>Makes the run's total the record wherever it is one.</summary>
+    public void SaveHighScores()
+    {
+        LoadHighScore();
+        foreach (var period in ActivePeriods.Where(period => records[period] < TotalScore))
+            SetAndSaveHighScore(period, TotalScore);
+    }
+
+    public void SetAndSaveHighScore(HighScorePeriod period, int score)
+    {
+        records[period] = score;
+        dataProvider.SetValue(GetKey(period), score);
+        dataProvider.SetValue(GetTimeKey(period), GetStamp(period));
+    }
+
+    public int GetHighScoreForPeriod(HighScorePeriod period) => records[Active(period)];
+
+    /// <summary>The record as it stood when it was last loaded, before this deal.</summary>
+    public int GetCachedHighScoreForPeriod(HighScorePeriod period) => recordsAtLoad[Active(period)];
+
+    public bool IsHighScoreBeaten(HighScorePeriod period)
+        => GetCachedHighScoreForPeriod(period) is > 0 and var record && record < TotalScore;
+
+    /// <summary>As <see cref="IsHighScoreBeaten"/>, but a first record counts as well.</summary>
+    public bool IsHighScoreBeatenAnalytics(HighScorePeriod period)
+        => TotalScore > 0 && GetCachedHighScoreForPeriod(period) < TotalScore;
+
+    /// <summary>The smallest record that there is, or the largest number when there is none.</summary>
+    public int GetMinimumHighscore() => records.Values.Where(record => record != 0).DefaultIfEmpty(int.MaxValue).Min();
+
+    /// <summary>The record that the run is chasing: the smallest not yet passed, and of equal ones that of the longest period.</summary>
+    public int GetNextHighScore(out HighScorePeriod period)
+    {
+        period = ActivePeriods
+            .Where(candidate => records[candidate] > 0 && records[candidate] >= TotalScore)
+            .OrderBy(candidate => records[candidate])
+            .ThenByDescending(candidate => candidate)
+            .FirstOrDefault(HighScorePeriod.AllTime);
+        return records[period];
+    }
+
+    /// <summary>Carries the records and the total of version 1.1.0 over, which had one record for each number of suits.</summary>
+    public void Migrate110To120()
+    {
+        var selected = dataProvider.GetValue("suits_mode", SuitsMode.Suits1);
+        foreach (var suits in Enum.GetValues<SuitsMode>())
+        {
+            CurrentSuitsMode = suits;
+            var record = dataProvider.GetValue(RecordKey + suits, 0);
+            foreach (var period in Periods)
+                SetAndSaveHighScore(period, record);
+        }
+        dataProvider.SetValue(TotalKey, dataProvider.GetValue("current_score", 0));
+        SetSuitsMode(selected);
+        LoadHighScore();
+    }
+
+    protected override void LoadScore()
+    {
+        LoadHighScore();
+        if (Game is not { GameMode: GameMode.HighScore } game) return;
+        if (game.IsNewGame)
+        {
+            dataProvider.SetValue(StageStartKey, TotalScore);
+            return;
+        }
+        // The total is stored with every point, the deal only now and then: after a crash the total would be ahead of it.
+        TotalScore = dataProvider.GetValue(StageStartKey, TotalScore - game.Stats.Score) + game.Stats.Score;
+        SaveScore();
+    }
+
+    protected override void SaveScore() => dataProvider.SetValue(TotalKey, TotalScore);
+
+    protected override void OnGameStateChanged(GameState state)
+    {
+        if (state == GameState.Finished && Game!.Result != GameResult.Won && secondChance?.CanShowSecondChance != true)
+            SaveHighScores();
+    }
+
+    HighScorePeriod Active(HighScorePeriod period) => NhsEnabled ? period : HighScorePeriod.AllTime;
+
+    string GetKey(HighScorePeriod period) => $"{RecordKey}{CurrentSuitsMode}{Active(period)}";
+
+    string GetTimeKey(HighScorePeriod period) => GetKey(period) + "timeSet";
+
+    /// <summary>Names the present day, week or month: a record holds while the stamp that it was set with is still the present one.</summary>
+    long GetStamp(HighScorePeriod period)
+    {
+        var today = time.GetLocalNow().Date;
+        return period switch
+        {
+            HighScorePeriod.Day => today.Ticks,
+            HighScorePeriod.Week => today.AddDays(-((int)today.DayOfWeek + 6) % 7).Ticks,
+            HighScorePeriod.Month => today.Year * 100 + today.Month,
+            _ => 0,
+        };
+    }
+
+    void SetFinished(bool finished)
+    {
+        Finished = finished;
+        dataProvider.SetValue(FinishedKey, finished);
+    }
+
+    void SetSuitsMode(SuitsMode suitsMode)
+    {
+        CurrentSuitsMode = suitsMode;
+        dataProvider.SetValue(SuitsModeKey, suitsMode);
+    }
+}

@@ -1,0 +1,49 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Offers once in a run that a lost stage is dealt again.</summary>
+public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IScoringGroups groups, HighScoreProvider highScore)
+{
+    const string UsedKey = "highscore_second_chance";
+
+    bool showed;
+
+    public bool SecondChanceEnabled => groups.SecondChance;
+
+    public bool CanShowSecondChance
+        => SecondChanceEnabled && !SecondChanceUsed && !showed && highScore.Game?.GameMode == GameMode.HighScore;
+
+    public bool SecondChanceUsed { get; private set; } = dataProvider.GetValue(UsedKey, false);
+
+    /// <summary>The level that the next deal must not repeat.</summary>
+    public int SelectedLevelId { get; set; }
+
+    public void OnSecondChanceShowed()
+    {
+        showed = true;
+        if (highScore.Game is { } game)
+            game.SecondChanceShowed = true;
+    }
+
+    public void UseSecondChance()
+    {
+        SetUsed(true);
+        highScore.OnSecondChance();
+    }
+
+    public void SecondChanceRejected() => highScore.SaveHighScores();
+
+    public void Reset()
+    {
+        SetUsed(false);
+        showed = false;
+    }
+
+    void SetUsed(bool used)
+    {
+        SecondChanceUsed = used;
+        dataProvider.SetValue(UsedKey, used);
+    }
+}

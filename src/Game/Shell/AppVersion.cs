@@ -1,0 +1,24 @@
+using Corvane.Core;
+
+namespace Corvane.Game.Shell;
+
+/// <summary>The version that runs, and the one that the player began with.</summary>
+public sealed class AppVersion
+{
+    const string InstalledKey = "installed_version";
+
+    /// <summary>What counts for players who were there before the version was kept.</summary>
+    const string OldVersion = "2.9.0";
+
+    public AppVersion(IDataProvider dataProvider, string runningVersion)
+    {
+        if (!dataProvider.HasKey<string>(InstalledKey))
+            dataProvider.SetValue(InstalledKey, dataProvider.HasKey<int>("number_session") ? OldVersion : runningVersion);
+        CurrentVersion = Version.Parse(runningVersion);
+        InstalledVersion = Version.TryParse(dataProvider.GetValue(InstalledKey, OldVersion), out var installed) ? installed : Version.Parse(OldVersion);
+    }
+
+    public Version InstalledVersion { get; }
+
+    public Version CurrentVersion { get; }
+}

@@ -1,0 +1,58 @@
+using Corvane.Stages;
+
+namespace Corvane.Game.Shell;
+
+/// <summary>A white sheet over everything, behind which scenes and screens change. While it comes and stays, nothing can be clicked.</summary>
+public sealed class WhiteUI : Component
+{
+    /// <summary>The layer of the screen that it is drawn in, in front of all others.</summary>
+    public const string SortingLayer = "White";
+
+    /// <summary>What only its own camera sees.</summary>
+    public const uint Layer = 1u << 31;
+
+    const double FadeInSeconds = 0.25;
+    const double FadeOutSeconds = 0.5;
+
+    readonly Panel sheet = new(Color.White) { TakesClicks = false };
+    Motion? fade;
+
+    /// <summary>The stage's one sheet; null before the game has started.</summary>
+    public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
+
+    /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
+    public static void Create(Stage stage)
+    {
+        stage.Screen.SortingLayers.Add(SortingLayer);
+        stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
+        {
+            o.Layer = Layer;
+            var camera = o.AddChild("Camera").Add(new Camera { Depth = int.MaxValue, Sees = Layer });
+            o.AddChild("Canvas", canvas =>
+            {
+                canvas.Add(new Canvas { Camera = camera, Sorting = new(SortingLayer) });
+                canvas.Add(canvas.Add(new WhiteUI()).sheet);
+            });
+        });
+    }
+
+    public void FadeIn(Action? onFade = null)
+    {
+        sheet.TakesClicks = true;
+        fade = sheet.FadeTo(1, FadeInSeconds).OnCompleted(() => onFade?.Invoke());
+    }
+
+    public void FadeOut(Action? onFadeOut = null)
+    {
+        var own = fade = sheet.FadeTo(0, FadeOutSeconds);
+        own.OnCompleted(() =>
+        {
+            onFadeOut?.Invoke();
+            // The sheet may be on its way back already.
+            sheet.TakesClicks = fade != own;
+        });
+    }
+
+    /// <summary>Stops a fade where it is; nobody is told.</summary>
+    public void Kill() => fade?.Kill();
+}

@@ -1,0 +1,99 @@
+using Corvane.Core;
+using Corvane.Ui;
+
+namespace Corvane.Game.Shell;
+
+/// <summary>Every sound of the game; its name is its name in the settings.</summary>
+public enum SoundType
+{
+    ButtonClick,
+    AutoSolveReached,
+    Fail,
+    Firework,
+    Flip,
+    Hint,
+    Undo,
+    HighscoreBeatenGameScreen,
+    WinScreenHighscore,
+    WinScreenNoHighscore,
+    HighscoreNoMoreMoves,
+    Cards,
+    NewDeal,
+    OutOfMoves,
+    Win,
+    SpiderStart,
+    SpiderDealFromWaste,
+    SpiderMoveToFoundation,
+    SpiderWin,
+    Foundation1,
+    Foundation2,
+    Foundation3,
+    Foundation4,
+    Foundation5,
+    Foundation6,
+    Foundation7,
+    Foundation8,
+    Foundation9,
+    Foundation10,
+    Foundation11,
+    Foundation12,
+    Foundation13,
+    Foundation14,
+    Foundation15,
+    Foundation16,
+    LiveOpsButtonClick,
+    LiveOpsWinSound,
+    LiveOpsTrophySound,
+}
+
+/// <summary>Plays the game's sounds, unless the player has turned them off.</summary>
+public sealed class AudioManager
+{
+    const string SoundMuteReason = "settings_sound_off", EnabledKey = "sounds_enabled", SoundsConfigName = "SoundsConfigSpider";
+
+    readonly IDataProvider store;
+    bool isSoundsEnabled;
+
+    public AudioManager(IDataProvider store)
+    {
+        this.store = store;
+        IsSoundsEnabled = store.GetValue(EnabledKey, true);
+        new ResourcesLoader().LoadAssetAsync<SoundEngineSettings>(ResourcesLoader.ConfigsFolderName + SoundsConfigName, settings =>
+        {
+            if (settings != null) PlaybackController.AddSettings(settings);
+        });
+    }
+
+    /// <summary>The player's choice, which outlives the program.</summary>
+    public bool IsSoundsEnabled
+    {
+        get => isSoundsEnabled;
+        set
+        {
+            isSoundsEnabled = value;
+            if (value) PlaybackController.RemoveSoundMuteReason(SoundMuteReason);
+            else PlaybackController.AddSoundMuteReason(SoundMuteReason);
+            store.SetValue(EnabledKey, value);
+        }
+    }
+
+    /// <summary>Plays a sound, and reports when it has ended, though nobody may have heard it.</summary>
+    public void PlaySound(SoundType type, Action? played = null) => PlaySoundWithDelay(type, 0, played);
+
+    public void PlaySoundWithDelay(SoundType type, double delay, Action? completed = null) =>
+        PlaybackController.PlaySound(type, delay, onPlaySoundFinished: completed);
+
+    /// <summary>Stops the play of a sound that was started last.</summary>
+    public void StopSound(SoundType type) => PlaybackController.StopLastSound(type);
+
+    public void StopAllSounds() => PlaybackController.StopAllSounds();
+
+    /// <summary>Plays what an event calls by the name of one of its own clips.</summary>
+    public void PLayLiveOpsSound(string clip) => PlaySound(clip switch
+    {
+        "ButtonClick" => SoundType.LiveOpsButtonClick,
+        "WinSound" => SoundType.LiveOpsWinSound,
+        "TrophySound" => SoundType.LiveOpsTrophySound,
+        _ => SoundType.ButtonClick,
+    });
+}

@@ -1,0 +1,23 @@
+using Corvane.Stages;
+
+namespace Corvane.Game.Shell;
+
+/// <summary>Lets each card that is put away soon after another one sound a step higher.</summary>
+public sealed class KlondikeSerialSoundAdapter(AudioManager audio)
+{
+    const double MaxSoundInterval = 2;
+    const int Steps = 16, RollBackIndexOnOverflow = 4;
+
+    int index;
+    double lastPlayed;
+
+    public void Play()
+    {
+        var now = Stage.Current.Time.SinceSceneLoaded;
+        index = now - lastPlayed >= MaxSoundInterval ? 0 : index + 1 < Steps ? index + 1 : index - RollBackIndexOnOverflow;
+        lastPlayed = now;
+        audio.PlaySound(SoundType.Foundation1 + index);
+    }
+
+    public void Reset() => (index, lastPlayed) = (0, 0);
+}

@@ -1,0 +1,21 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+
+namespace Corvane.Game.Table;
+
+/// <summary>The rules file.</summary>
+public sealed class CorvaneGameSetupData
+{
+    public GameRules GameRules = new();
+
+    /// <summary>The layouts of the table: for the right hand, then for the left.</summary>
+    public List<GameViewData> Variants = [];
+
+    /// <summary>Reads the file's text. Rules that no deal could be played by are an error that names the field.</summary>
+    public static CorvaneGameSetupData Read(string json, IJsonProvider jsonProvider)
+    {
+        var setup = jsonProvider.FromJson<CorvaneGameSetupData>(json);
+        RulesCheck.Run(setup.GameRules);
+        return setup;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Corvane.Game.Table;
+
+/// <summary>Gives access to the screen that lies over the table.</summary>
+public interface IGameScreenProvider
+{
+    /// <summary>The game screen that was opened last.</summary>
+    IGameScreen? CurrentGameScreen { get; }
+}

@@ -1,0 +1,24 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Shell;
+
+namespace Corvane.Game.Table;
+
+/// <summary>Lets the player hear the cards.</summary>
+sealed class TableSounds(AudioManager audio) : ITableFeedback
+{
+    public void OnMove(Move move) => audio.PlaySound(move.MoveType switch
+    {
+        MoveType.TurnBack => SoundType.Flip,
+        MoveType.Distribute => SoundType.SpiderDealFromWaste,
+        MoveType.AutoMove => SoundType.SpiderMoveToFoundation,
+        _ => SoundType.Cards,
+    });
+
+    public void OnMoveFailed() => audio.PlaySound(SoundType.Fail);
+
+    public void OnDeal() => audio.PlaySound(SoundType.SpiderStart);
+
+    public void OnUndo() => audio.PlaySound(SoundType.Undo);
+
+    public void OnWin() => audio.PlaySound(SoundType.SpiderWin);
+}

@@ -1,0 +1,39 @@
+using Corvane.Game.Shell;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public class WhiteSheetTests
+{
+    [Fact]
+    public void The_white_sheet_blocks_clicks_until_it_is_gone()
+    {
+        using var host = new HeadlessHost();
+        var calls = new List<string>();
+        var button = host.Do(() =>
+        {
+            var camera = new SceneObject("Camera").Add(new Camera { Sees = ~WhiteUI.Layer });
+            var canvas = new SceneObject("Canvas").Add(new Canvas { Camera = camera }).Object;
+            WhiteUI.Create(host.Stage);
+            var made = canvas.AddChild("Button", o =>
+            {
+                o.Size = new(200, 100);
+                o.Add(new Panel());
+            }).Add(new Button());
+            made.Clicked += () => calls.Add("click");
+            return made;
+        });
+        host.Do(() => WhiteUI.Instance!.FadeIn(() => calls.Add("white")));
+        host.Advance(0.3);
+        Assert.Throws<InvalidOperationException>(() => host.Tap(button.Object));
+        host.Do(() => WhiteUI.Instance!.FadeOut(() => calls.Add("clear")));
+        host.Advance(0.6);
+        host.Tap(button.Object);
+        Assert.Equal(["white", "clear", "click"], calls);
+
+        // Whoever was waiting for the end may send it back at once.
+        host.Do(() => WhiteUI.Instance!.FadeOut(() => WhiteUI.Instance!.FadeIn()));
+        host.Advance(0.6);
+        Assert.Throws<InvalidOperationException>(() => host.Tap(button.Object));
+    }
+}
