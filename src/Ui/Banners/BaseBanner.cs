@@ -23,7 +23,7 @@ public interface IBannerAnimation
 }
 
 /// <summary>A banner on a start screen. The module that it belongs to decides on its state; the screen shows it, hides it and gives it input.</summary>
-public abstract class BaseBanner<T> : Component where T : Component
+public abstract class BaseBanner<T> : Component, IBanner where T : Component
 {
     IBannerAnimation animation = null!;
     bool isSubscribed, isShown;
