@@ -85,7 +85,7 @@ public sealed class ThemeTests : IDisposable
     public void The_shipped_theme_has_every_colour_that_windows_and_controls_ask_for()
     {
         host.Do(() => new ThemeManager().Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!));
-        object[] keys = [.. Enum.GetValues<CommonThemeColor>().Skip(1), .. Enum.GetValues<UiElementsThemeColorKey>()];
+        ThemeKey[] keys = [.. Enum.GetValues<CommonThemeColor>().Skip(1), .. Enum.GetValues<UiElementsThemeColorKey>()];
         Assert.All(keys, key => Assert.True(host.Do(() => ThemeManager.GetColorStatic(key, out _)), key.ToString()));
     }
 

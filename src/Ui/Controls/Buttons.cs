@@ -11,7 +11,7 @@ public static class Buttons
     static readonly StateColors Filled = new() { Selected = new(0.75f, 0.75f, 0.75f) };
 
     /// <summary>The tints of a ground that is seen only under the pointer.</summary>
-    internal static StateColors OnlyUnderPointer { get; } = new()
+    public static StateColors OnlyUnderPointer { get; } = new()
     {
         Normal = Color.White.Alpha(0),
         Over = Color.White.Alpha(0.6f),
@@ -52,13 +52,14 @@ public static class Buttons
         return button;
     }
 
-    internal static Button Does(this Button button, Action? clicked)
+    /// <summary>Gives a button its work, usually a handler from <see cref="Clicks.Click"/>.</summary>
+    public static Button Does(this Button button, Action? clicked)
     {
         if (clicked != null) button.Clicked += clicked;
         return button;
     }
 
-    static Button AddButton(this SceneObject parent, string? key, object ground, object letters, Action? clicked)
+    static Button AddButton(this SceneObject parent, string? key, ThemeKey ground, ThemeKey letters, Action? clicked)
     {
         var made = parent.AddChild(key ?? "Button");
         var panel = made.Add(new Panel(Color.White, Height / 2)).Themed(ground);

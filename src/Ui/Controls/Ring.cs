@@ -38,7 +38,7 @@ public sealed class Ring : Graphic
 public static class Rings
 {
     /// <summary>Adds a ring that fills clockwise around a text.</summary>
-    public static RoundedProgressBar AddProgressRing(this SceneObject parent, float size = 88, object? color = null)
+    public static RoundedProgressBar AddProgressRing(this SceneObject parent, float size = 88, ThemeKey? color = null)
     {
         var (ring, progress) = AddRing(parent, "Progress", size, color ?? CommonThemeColor.MainColor, 0);
         var value = ring.AddChild("Text").Fill(size / 6, 0, size / 6)
@@ -52,7 +52,7 @@ public static class Rings
         AddRing(parent, "Spinner", size, UiElementsThemeColorKey.screen_loader_icon, 0.25f).Part.Object.Add(new LoaderRotationAnimation());
 
     /// <summary>Adds a pale ring, of which a part is coloured.</summary>
-    static (SceneObject Ring, Ring Part) AddRing(SceneObject parent, string name, float size, object color, float amount)
+    static (SceneObject Ring, Ring Part) AddRing(SceneObject parent, string name, float size, ThemeKey color, float amount)
     {
         var ring = parent.AddChild(name);
         ring.Size = new(size);

@@ -125,7 +125,7 @@ public sealed class SegmentedControlsItem : Component
 
     internal void SetSelection(bool isSelected, double seconds)
     {
-        object key = isSelected ? CommonThemeColor.Label : UiElementsThemeColorKey.segmented_controls_deselect_text;
+        ThemeKey key = isSelected ? CommonThemeColor.Label : UiElementsThemeColorKey.segmented_controls_deselect_text;
         ThemeManager.GetColorStatic(key, out var color);
         var fade = Text.ColorTo(color, seconds).RealTime();
         if (seconds == 0) fade.Complete();

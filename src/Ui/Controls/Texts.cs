@@ -10,7 +10,7 @@ public static class Texts
         this SceneObject parent,
         string? key,
         ProjectFontStyle style = ProjectFontStyle.BodyDefault,
-        object? color = null)
+        ThemeKey? color = null)
     {
         var caption = parent.AddChild("Text").Add(new Caption { TakesClicks = false }).In(style).Themed(color ?? CommonThemeColor.Label);
         return key == null ? caption : caption.Says(key);
@@ -29,7 +29,7 @@ public static class Texts
     }
 
     /// <summary>Adds one of the signs in "pictures/icons".</summary>
-    public static Image AddIcon(this SceneObject parent, string name, float size = 24, object? color = null)
+    public static Image AddIcon(this SceneObject parent, string name, float size = 24, ThemeKey? color = null)
     {
         var icon = parent.AddChild(name).Add(new Image($"pictures/icons/{name}") { TakesClicks = false, KeepAspect = true });
         icon.Object.Size = new(size);

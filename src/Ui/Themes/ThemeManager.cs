@@ -25,7 +25,7 @@ public sealed record ThemeManagerData
     public bool IsLocked { get; init; }
 }
 
-/// <summary>Knows the colours, pictures and switches of the present theme. Their names may be texts or values of an enumeration.</summary>
+/// <summary>Knows the colours, pictures and switches of the present theme.</summary>
 public sealed class ThemeManager : IThemeProvider
 {
     const string DataKey = "ThemeManager.Data";
@@ -76,11 +76,11 @@ public sealed class ThemeManager : IThemeProvider
 
     static Kept Shared => Stage.Current.Get<Kept>();
 
-    public static bool GetColorStatic(object? key, out Color color) => Find(key, provider => provider.GetColor, out color);
+    public static bool GetColorStatic(ThemeKey key, out Color color) => Find(key, provider => provider.GetColor, out color);
 
-    public static bool GetSpriteStatic(object? key, [NotNullWhen(true)] out Picture? sprite) => Find(key, provider => provider.GetSprite, out sprite);
+    public static bool GetSpriteStatic(ThemeKey key, [NotNullWhen(true)] out Picture? sprite) => Find(key, provider => provider.GetSprite, out sprite);
 
-    public static bool GetStateStatic(object? key, out bool state) => Find(key, provider => provider.GetState, out state);
+    public static bool GetStateStatic(ThemeKey key, out bool state) => Find(key, provider => provider.GetState, out state);
 
     /// <summary>Has a provider asked for what no theme knows, after those that came before it.</summary>
     public static void RegisterThemeProvider(IThemeProvider? provider)
@@ -108,9 +108,9 @@ public sealed class ThemeManager : IThemeProvider
     void IThemeProvider.ThemeChanged(string themeName) { }
 
     /// <summary>Asks the themes, and then whoever adds to them.</summary>
-    static bool Find<T>(object? key, Func<IThemeProvider, ThemeLookup<T>> ask, [MaybeNullWhen(false)] out T value)
+    static bool Find<T>(ThemeKey key, Func<IThemeProvider, ThemeLookup<T>> ask, [MaybeNullWhen(false)] out T value)
     {
-        if (Shared.Instance is { } manager && key?.ToString() is { } name)
+        if (Shared.Instance is { } manager && key.Name is { } name)
             foreach (var provider in (IThemeProvider[])[manager, .. Shared.Providers])
                 if (ask(provider)(name, out value)) return true;
         value = default;

@@ -6,7 +6,7 @@ namespace Corvane.Ui;
 /// <param name="State">The state.</param>
 /// <param name="Key">The colour's name in the theme.</param>
 /// <param name="UseAlpha">Whether the theme decides about the alpha too.</param>
-public sealed record ThemeButtonProperty(ControlState State, object Key, bool UseAlpha = true);
+public sealed record ThemeButtonProperty(ControlState State, ThemeKey Key, bool UseAlpha = true);
 
 /// <summary>Gives the button on its object the tints of the theme. A state that the theme doesn't know keeps its own.</summary>
 public sealed class ThemedButton(params ThemeButtonProperty[] properties) : ThemedComponent

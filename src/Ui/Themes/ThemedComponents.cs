@@ -27,7 +27,7 @@ public abstract class ThemedComponent : Component
 }
 
 /// <summary>Colours a graphic, or something else that has a colour, like a border.</summary>
-public sealed class ThemedColorCommon(object key) : ThemedComponent
+public sealed class ThemedColorCommon(ThemeKey key) : ThemedComponent
 {
     /// <summary>What it colours; without one, the first graphic on its object or below.</summary>
     public Graphic? Graphic { get; set; }
@@ -53,7 +53,7 @@ public sealed class ThemedColorCommon(object key) : ThemedComponent
 }
 
 /// <summary>Lets two colours of the theme run over a graphic.</summary>
-public sealed class ThemedGradient(object first, object second, float angle = 0) : ThemedComponent
+public sealed class ThemedGradient(ThemeKey first, ThemeKey second, float angle = 0) : ThemedComponent
 {
     protected override void OnApply()
     {
@@ -63,7 +63,7 @@ public sealed class ThemedGradient(object first, object second, float angle = 0)
 }
 
 /// <summary>Gives an image its picture.</summary>
-public sealed class ThemedSpriteCommon(object key) : ThemedComponent
+public sealed class ThemedSpriteCommon(ThemeKey key) : ThemedComponent
 {
     /// <summary>Whether the image takes the picture's own size.</summary>
     public bool IsSetNativeSize { get; init; }
@@ -82,7 +82,7 @@ public sealed class ThemedSpriteCommon(object key) : ThemedComponent
 }
 
 /// <summary>Switches another object, or only a component, on or off.</summary>
-public sealed class ThemedState(object key) : ThemedComponent
+public sealed class ThemedState(ThemeKey key) : ThemedComponent
 {
     public SceneObject? Switched { get; init; }
     public Component? SwitchedComponent { get; init; }
@@ -99,7 +99,7 @@ public sealed class ThemedState(object key) : ThemedComponent
 public static class Themes
 {
     /// <summary>Has a graphic take a colour of the theme: <c>o.Add(new Panel()).Themed(CommonThemeColor.Background)</c>.</summary>
-    public static T Themed<T>(this T graphic, object key) where T : Graphic
+    public static T Themed<T>(this T graphic, ThemeKey key) where T : Graphic
     {
         graphic.Object.Add(new ThemedColorCommon(key) { Graphic = graphic });
         return graphic;

@@ -37,6 +37,9 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
 
     public Action? OnEscape { get; set; }
 
+    /// <summary>A module's own click sound and analytics; null for the game's.</summary>
+    public IClickFeedback? ClickFeedback { get; set; }
+
     /// <summary>The canvas that the windows stand on.</summary>
     public Canvas Canvas => Get<Canvas>()!;
 
