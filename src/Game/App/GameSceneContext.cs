@@ -4,6 +4,7 @@ using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
+using Corvane.Platform;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -24,9 +25,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     readonly List<ITickableClient> clients = [];
     GameSaveScheduler saveScheduler = null!;
     GameLifeCycleController? lifeCycle;
+    DealFlow? flow;
 
-    /// <summary>The table of the scene.</summary>
-    public required IGameTable Table { get; init; }
+    /// <summary>Adds the table that shows the deal.</summary>
+    public required Func<TableDeal, IGameScreenProvider, IGameTable> AddTable { get; init; }
 
     /// <summary>What lights up the table's columns.</summary>
     public required IColumnHighlights Highlights { get; init; }
@@ -36,6 +38,8 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     /// <summary>Opens the screens over the table; who plays without looking needs none.</summary>
     public WindowsManager? Windows { get; init; }
+
+    IGameTable Table => ProjectContext.Require<IGameTable>();
 
     protected override void InitContainer()
     {
@@ -55,7 +59,6 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             TellOfDamage();
             return;
         }
-        Bind(Table);
 
         updateManager.SetPauseState(true);
         var configs = ProjectContext.Require<ConfigsHolder>();
@@ -69,7 +72,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var hintProvider = Bind<IHintProvider>(new SpiderHintProvider(controller));
         var hints = Bind(new HintController(game, hintProvider, groups, Highlights));
         lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
-        Table.Init(controller, hints, lifeCycle);
+        var screens = Bind(new GameScreenProvider(Windows ?? Object.Add(new WindowsManager())));
+        if (Bind(AddTable(new(controller, hints, hintProvider), screens)) is GameController table) Bind(table);
+        flow = Bind(CreateFlow(game, lifeCycle, hints, new DealScreens(screens)));
+        flow.Init();
         var visualHints = Bind(Object.Add(new VisualHintController()));
         visualHints.Init(hints, hintProvider, game, HintCards, new HintAnimationSettings());
         Bind(new JokerProvider(controller, lifeCycle, Table, ProjectContext.Require<InputLocker>(), this));
@@ -77,7 +83,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         foreach (var multiplier in multipliers)
             multiplier.Init(controller);
         controller.Init();
-        OpenGameScreen(game);
+        OpenGameScreen(game, screens, flow);
     }
 
     protected override void OnStarted()
@@ -97,6 +103,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         base.OnDestroyed();
         clients.ForEach(updateManager.RemoveClient);
         lifeCycle?.Dispose();
+        flow?.Dispose();
     }
 
     void IGameSurroundings.ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => Table.ApplyAutoMoveWithMaxMoveDelay(autoMove);
@@ -107,16 +114,30 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void IGameSurroundings.RequestGameSave(bool instant) => saveScheduler.RequestGameSave(instant);
 
-    void OpenGameScreen(CorvaneGame game)
+    DealFlow CreateFlow(CorvaneGame game, GameLifeCycleController lifeCycle, HintController hints, IDealScreens screens)
+    {
+        var placement = ProjectContext.Require<CurrentUIPlacementProvider>();
+        var ads = ProjectContext.Require<AdsManagerCorvane>();
+        var wayToMenu = new WayToMenu(
+            games, ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<GameModeProvider>(),
+            ProjectContext.Require<TutorialProvider>(), ProjectContext.Require<GameAnalytics>(), placement, ads);
+        var wayToResults = new WayToResults(
+            screens, ProjectContext.Require<ILumoUtils>(), ads, ProjectContext.Require<OrientationProvider>(),
+            ProjectContext.Require<IDeviceTypeProvider>(), placement, ProjectContext.Require<InputLocker>(), this);
+        return new DealFlow(
+            game, lifeCycle, hints, Table, screens, games, ProjectContext.Require<HighscoreSecondChanceProvider>(),
+            Stage.Get<DealReports>(), wayToMenu, wayToResults);
+    }
+
+    void OpenGameScreen(CorvaneGame game, GameScreenProvider screens, DealFlow flow)
     {
         if (Windows == null) return;
         Bind(Windows);
         Windows.Initialize(GameScreenProvider.Templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
-        Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, Table,
+        Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, flow,
             ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<ConfigWrapper>());
         Windows.OpenWindow += OnWindowOpened;
         ProjectContext.Require<OrientationProvider>().SetWindowsManager(Windows);
-        var screens = Bind(new GameScreenProvider(Windows));
         Bind<IGameScreenProvider>(screens);
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }

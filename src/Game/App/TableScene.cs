@@ -1,3 +1,5 @@
+using Corvane.Core;
+using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
@@ -11,7 +13,7 @@ public static class TableScene
     public static void Build(Scene scene)
     {
         var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#0A3A31", Sees = ~WhiteUI.Layer });
-        scene.Root.AddChild("Ground", o => o.Add(new GameBackground { Camera = camera }));
+        scene.Root.AddChild("Ground", o => o.Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera }));
         WindowsManager? windows = null;
         scene.Root.AddChild("Windows", o =>
         {
@@ -23,14 +25,28 @@ public static class TableScene
         });
         var field = scene.Root.AddChild("Field");
         var hintCards = new HintCards(field);
-        scene.Root.AddChild("Table", o =>
+        scene.Root.AddChild("Table", o => o.Add(new GameSceneContext
         {
-            var tableCamera = o.Add(new TableCamera { Camera = camera });
-            var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
-            var screenshots = o.Add(new ScreenshotMaker { TableCamera = camera, Camera = aside });
-            var input = o.Add(new GameplayInput { Camera = camera });
-            hintCards.Table = o.Add(new GameController { Input = input, Camera = tableCamera, Screenshots = screenshots, Field = field });
-            o.Add(new GameSceneContext { Table = hintCards.Table, Highlights = hintCards, HintCards = hintCards, Windows = windows });
+            AddTable = (deal, screens) => hintCards.Table = AddTable(o, camera, field, deal, screens),
+            Highlights = hintCards,
+            HintCards = hintCards,
+            Windows = windows,
+        }));
+    }
+
+    static GameController AddTable(SceneObject o, Camera camera, SceneObject field, TableDeal deal, IGameScreenProvider screens)
+    {
+        var services = new TableServices(
+            ProjectContext.Require<CardAnimationSettings>(), ProjectContext.Require<GameViewDataProvider>(), ProjectContext.Require<StyleProvider>(),
+            ProjectContext.Require<HandModeProvider>(), ProjectContext.Require<ITableFeedback>(), ProjectContext.Require<InputLocker>());
+        var isPhone = !ProjectContext.Require<IDeviceTypeProvider>().IsTablet();
+        var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
+        return o.Add(new GameController(deal, services, field)
+        {
+            Input = o.Add(new GameplayInput(services.InputLocker) { Camera = camera }),
+            Camera = o.Add(new TableCamera(deal.Controller.Game, services.Layouts, screens, isPhone) { Camera = camera }),
+            Screenshots = o.Add(new ScreenshotMaker { TableCamera = camera, Camera = aside }),
+            Screens = screens,
         });
     }
 }

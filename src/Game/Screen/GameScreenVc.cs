@@ -117,7 +117,7 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
         games = ProjectContext.Require<GamesManager>();
         game = games.Game!;
         controller = ProjectContext.Require<CoreGameController>();
-        table = (GameController)ProjectContext.Require<IGameTable>();
+        table = ProjectContext.Require<GameController>();
         run = ProjectContext.Require<HighScoreProvider>();
         events = ProjectContext.Require<EventManagerCorvane>();
         inputLocker = ProjectContext.Require<InputLocker>();
@@ -285,15 +285,8 @@ public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, IT
     /// <summary>A run ends at once; any other deal may still be saved by a joker.</summary>
     void EndWithoutMoves()
     {
-        var hints = ProjectContext.Require<HintController>();
-        if (game.GameMode == GameMode.HighScore)
-        {
-            hints.InvokeNoMoreMovesStage();
-            return;
-        }
-        TellNoMoves();
-        hints.InvokeNoMoreMovesStageExternal();
-        table.ForceLost();
+        if (game.GameMode != GameMode.HighScore) TellNoMoves();
+        ProjectContext.Require<DealFlow>().OnNoMovesHinted();
     }
 
     bool IsOver(SceneObject o) => o.IsActive && o.Bounds.Contains(Stage.Screen.ToLocal(Stage.Input.MousePosition, o));

@@ -53,23 +53,7 @@ public sealed class NoMovesVc : AbstractWindowViewController, IOpen<string>
     void StartNewGame()
     {
         Report("start_new_game");
-        const string placement = "nomoremoves_new";
-        var games = ProjectContext.Require<GamesManager>();
-        switch (games.Game!.GameMode)
-        {
-            case GameMode.HighScore:
-                games.StartNewHighScoreGame(placement);
-                break;
-            case GameMode.DailyChallenge or GameMode.LiveOps:
-                // Which deal comes next is chosen in the menu.
-                CorvaneSceneManager.DefaultScreenType = games.Game.GameMode == GameMode.LiveOps ? ScreenType.LiveOpsGame : ScreenType.Daily;
-                games.OnGameFinish(games.Game);
-                ProjectContext.Require<IGameTable>().GoToMenu("");
-                break;
-            default:
-                games.StartNewRandom(placement);
-                break;
-        }
+        ProjectContext.Require<DealFlow>().StartNewGame("nomoremoves_new");
     }
 
     void Look()

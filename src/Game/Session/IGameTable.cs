@@ -8,9 +8,6 @@ public interface IGameTable
     /// <summary>Whether any card is on its way.</summary>
     bool AreCardsMoving { get; }
 
-    /// <summary>Takes up a prepared deal: from now on the player can see it.</summary>
-    void Init(CoreGameController controller, HintController hints, GameLifeCycleController lifeCycle);
-
     /// <summary>Deals the cards, or lays them out as they were left, and lets the player play.</summary>
     void StartGame();
 
@@ -20,6 +17,6 @@ public interface IGameTable
     /// <summary>Shows a joker that has just been put on its column: it comes from the stock.</summary>
     void BringJoker(Card joker);
 
-    /// <summary>Saves the deal and goes back to the menu.</summary>
-    void GoToMenu(string placement);
+    /// <summary>Celebrates the won deal, and calls when that has ended or was skipped.</summary>
+    void Celebrate(Action onEnded);
 }

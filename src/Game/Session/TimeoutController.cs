@@ -15,7 +15,7 @@ public sealed class TimeoutController : Component
     CorvaneGame? game;
     GameAnalytics analytics = null!;
     WindowsManager windows = null!;
-    IGameTable table = null!;
+    DealFlow flow = null!;
     GameSceneOnlyModeProvider gameSceneOnly = null!;
     TimeSpan timeout;
     DateTime? leftAt;
@@ -24,9 +24,9 @@ public sealed class TimeoutController : Component
     bool ShouldTimeout => game is { GameMode: not GameMode.Tutorial } && !gameSceneOnly.GameSceneOnlyModeEnabled && windows.GetTop() is ITimedWindow;
 
     public void Init(
-        CorvaneGame game, GameAnalytics analytics, WindowsManager windows, IGameTable table, GameSceneOnlyModeProvider gameSceneOnly, IRemoteValues remote)
+        CorvaneGame game, GameAnalytics analytics, WindowsManager windows, DealFlow flow, GameSceneOnlyModeProvider gameSceneOnly, IRemoteValues remote)
     {
-        (this.game, this.analytics, this.windows, this.table, this.gameSceneOnly) = (game, analytics, windows, table, gameSceneOnly);
+        (this.game, this.analytics, this.windows, this.flow, this.gameSceneOnly) = (game, analytics, windows, flow, gameSceneOnly);
         timeout = TimeSpan.FromSeconds(remote.GetValue("force_quit", DefaultTimeout, seconds => seconds >= 0, "force quit < 0"));
     }
 
@@ -41,7 +41,7 @@ public sealed class TimeoutController : Component
         }
         analytics.OnGameContinue();
         if (leftAt is { } departure && Stage.Time.UtcNow - departure > timeout && ShouldTimeout)
-            table.GoToMenu("game_screen");
+            flow.GoToMenu(uiPlacement: "game_screen");
         leftAt = null;
     }
 }

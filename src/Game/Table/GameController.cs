@@ -1,10 +1,8 @@
 using System.Numerics;
-using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
-using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
@@ -13,25 +11,34 @@ public sealed class GameController : Component, IGameTable
 {
     readonly HitBox[] hits = new HitBox[100];
 
-    CardViewProvider cards = null!;
-    ColumnViewProvider columns = null!;
-    CoreGameController controller = null!;
-    GameLifeCycleController lifeCycle = null!;
-    AutoPlayRunner autoPlay = null!;
-    ITableFeedback feedback = null!;
-    InputLocker inputLocker = null!;
-    HandShadow handShadow = null!;
-    StyleProvider? styles;
-    HandModeProvider? hand;
+    readonly TableServices services;
+    readonly CoreGameController controller;
+    readonly CardViewProvider cards;
+    readonly ColumnViewProvider columns;
+    readonly AutoPlayRunner autoPlay;
+    readonly HandShadow handShadow;
     GameMove? gameMove;
     ColumnView? pressedStock;
     bool isLaidOut, isStockBlocked;
 
+    /// <param name="deal">The deal to show.</param>
+    /// <param name="services">What outlives the deal.</param>
+    /// <param name="field">The object that all cards and piles stand in.</param>
+    public GameController(TableDeal deal, TableServices services, SceneObject field)
+    {
+        this.services = services;
+        controller = deal.Controller;
+        Field = field;
+        cards = new(field, new CardSkins(field.Stage.Host.AssetsFolder, services.Styles), services.Settings);
+        columns = new(field, controller.Game, services.Layouts.GetViewData(), cards);
+        handShadow = new(field);
+        autoPlay = new(this, deal.Hints, controller.Game, services.InputLocker, services.Settings);
+        CardsMover = new(this, controller, deal.Hints, deal.HintProvider, columns, cards, services.Settings, services.InputLocker, services.Feedback);
+        WinAnimation = new(this, columns, cards, services.Settings);
+    }
+
     /// <summary>Called when a press hits no card.</summary>
     public event Action? MissTap;
-
-    /// <summary>Called when the first deal was won and celebrated.</summary>
-    public event Action? WinAnimationEnded;
 
     /// <summary>Called with true when the deal begins to finish itself, and with false when it has won.</summary>
     public event Action<bool>? AutoSolveStarted;
@@ -40,40 +47,16 @@ public sealed class GameController : Component, IGameTable
     public required TableCamera Camera { get; init; }
     public required ScreenshotMaker Screenshots { get; init; }
 
-    /// <summary>What all cards and piles stand in.</summary>
-    public required SceneObject Field { get; init; }
+    /// <summary>The screen over the table; a table without one is only looked at.</summary>
+    public IGameScreenProvider? Screens { get; init; }
 
-    public CardsMover CardsMover { get; private set; } = null!;
-    public CardWinAnimationController WinAnimation { get; private set; } = null!;
+    /// <summary>What all cards and piles stand in.</summary>
+    public SceneObject Field { get; }
+
+    public CardsMover CardsMover { get; }
+    public CardWinAnimationController WinAnimation { get; }
 
     public bool AreCardsMoving => !isLaidOut || CardsMover.IsMoving || gameMove is { IsLifted: true };
-
-    public void Init(CoreGameController gameController, HintController hints, GameLifeCycleController gameLifeCycle)
-    {
-        (controller, lifeCycle) = (gameController, gameLifeCycle);
-        var settings = ProjectContext.Require<CardAnimationSettings>();
-        inputLocker = ProjectContext.Require<InputLocker>();
-        feedback = ProjectContext.Require<ITableFeedback>();
-        styles = ProjectContext.Require<StyleProvider>();
-        cards = new(Field, new CardSkins(Stage.Host.AssetsFolder, styles), settings);
-        styles.Changed += cards.DressAll;
-        hand = ProjectContext.Require<HandModeProvider>();
-        hand.Changed += LayOut;
-        handShadow = new(Field);
-        columns = new(Field, controller.Game, ProjectContext.Require<GameViewDataProvider>().GetViewData(), cards);
-        CardsMover = new(this, controller, hints, ProjectContext.Require<IHintProvider>(), columns, cards, settings, inputLocker, feedback);
-        autoPlay = new(this, hints, controller.Game, inputLocker, settings);
-        WinAnimation = new(this, columns, cards, settings);
-        Camera.Init(controller.Game);
-        Input.PointerDown += OnPointerDown;
-        Input.PointerMoved += OnPointerMoved;
-        Input.PointerUp += OnPointerUp;
-        Input.PointerClick += OnPointerClick;
-        // Locks whose owners went with the last scene would block this one for ever.
-        inputLocker.UnlockInput();
-        Camera.Fitted += OnFitted;
-        controller.Game.OnGameStateChanged += OnGameStateChanged;
-    }
 
     public void StartGame()
     {
@@ -84,7 +67,7 @@ public sealed class GameController : Component, IGameTable
 
     IEnumerator<Wait> Begin()
     {
-        var inputLock = inputLocker.LockInput(true);
+        var inputLock = services.InputLocker.LockInput(true);
         try
         {
             yield return Wait.Until(() => Camera.IsFitted);
@@ -95,7 +78,7 @@ public sealed class GameController : Component, IGameTable
             inputLock.Unlock();
         }
         isLaidOut = true;
-        ProjectContext.GetInstance<IGameScreenProvider>()?.CurrentGameScreen?.OnGameFieldReady();
+        Screens?.CurrentGameScreen?.OnGameFieldReady();
         foreach (var card in columns.ColumnViews.SelectMany(column => column.Column.Cards))
             _ = cards[card];
         if (controller.Game.IsNewGame)
@@ -114,7 +97,7 @@ public sealed class GameController : Component, IGameTable
     {
         if (gameMove is { IsLifted: true } || controller.Game.State == GameState.Finished || !CardsMover.Undo()) return false;
         gameMove = null;
-        feedback.OnUndo();
+        services.Feedback.OnUndo();
         controller.Game.Stats.UsedUndoCount++;
         return true;
     }
@@ -125,9 +108,6 @@ public sealed class GameController : Component, IGameTable
         controller.Game.IsAutoSolveStarted = true;
         autoPlay.Run(started => AutoSolveStarted?.Invoke(started));
     }
-
-    /// <summary>Ends the deal without a win.</summary>
-    public void ForceLost() => lifeCycle.ForceLost();
 
     /// <summary>Lets taps on the stock do nothing, as while the player is shown something else.</summary>
     public void SetBlockWaste(bool isBlocked) => isStockBlocked = isBlocked;
@@ -148,29 +128,30 @@ public sealed class GameController : Component, IGameTable
         CardsMover.Lay(null);
     }
 
-    public void GoToMenu(string placement)
+    public void Celebrate(Action onEnded)
     {
-        ProjectContext.Require<CurrentUIPlacementProvider>().CurrentUIPlacement = placement;
-        if (ProjectContext.Require<GameSceneOnlyModeProvider>().GameSceneOnlyModeEnabled)
-        {
-            ProjectContext.Require<GamesManager>().ContinueOrStartHighScoreGame(placement);
-            return;
-        }
-        if (controller.Game.GameMode == GameMode.Tutorial)
-            ProjectContext.Require<TutorialProvider>().FinishTutorial();
-        lifeCycle.OnGameQuit();
-        ProjectContext.Require<GameAnalytics>().OnGameQuit();
-        var gameMode = ProjectContext.Require<GameModeProvider>();
-        gameMode.SetGameMode(gameMode.DefaultGameMode);
-        CorvaneSceneManager.FadeToScene(CorvaneSceneManager.MenuScene);
+        services.Feedback.OnWin();
+        WinAnimation.Start(controller.Game.GameMode is GameMode.Random or GameMode.LiveOps, onEnded);
+    }
+
+    protected override void OnCreated()
+    {
+        services.Styles.Changed += cards.DressAll;
+        services.Hand.Changed += LayOut;
+        Input.PointerDown += OnPointerDown;
+        Input.PointerMoved += OnPointerMoved;
+        Input.PointerUp += OnPointerUp;
+        Input.PointerClick += OnPointerClick;
+        Camera.Fitted += OnFitted;
+        // Locks whose owners went with the last scene would block this one for ever.
+        services.InputLocker.UnlockInput();
     }
 
     protected override void OnDestroyed()
     {
         Camera.Fitted -= OnFitted;
-        styles?.Changed -= cards.DressAll;
-        hand?.Changed -= LayOut;
-        controller?.Game.OnGameStateChanged -= OnGameStateChanged;
+        services.Styles.Changed -= cards.DressAll;
+        services.Hand.Changed -= LayOut;
     }
 
     void FitPiles()
@@ -313,23 +294,5 @@ public sealed class GameController : Component, IGameTable
                 (nearest, least) = (column, distance);
         }
         return nearest ?? any;
-    }
-
-    void OnGameStateChanged(GameState state)
-    {
-        if (state != GameState.Finished || controller.Game.Result != GameResult.Won) return;
-        feedback.OnWin();
-        WinAnimation.Start(controller.Game.GameMode is GameMode.Random or GameMode.LiveOps, OnWinAnimationEnded);
-    }
-
-    /// <summary>An endless run goes on with the next stage; other deals show their results.</summary>
-    void OnWinAnimationEnded()
-    {
-        if (controller.Game.GameMode == GameMode.Tutorial)
-            WinAnimationEnded?.Invoke();
-        else if (controller.Game.GameMode == GameMode.HighScore)
-            ProjectContext.Require<GamesManager>().StartHighScoreNextStage();
-        else
-            ProjectContext.GetInstance<IWinScreenProvider>()?.OpenWinScreen();
     }
 }

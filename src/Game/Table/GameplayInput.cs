@@ -1,12 +1,11 @@
 using System.Numerics;
-using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
 /// <summary>Turns mouse and first finger into presses, drags and taps on the table; buttons and messages in front of it come first.</summary>
-public sealed class GameplayInput : Component
+public sealed class GameplayInput(InputLocker inputLocker) : Component
 {
     /// <summary>A press that stays nearer than this to its start is a tap, however long it takes: in table units, and in points, since a hand trembles as much over a small window.</summary>
     const float ClickEpsilon = 0.2f, LeastClickEpsilon = 5;
@@ -20,7 +19,6 @@ public sealed class GameplayInput : Component
     Vector2 downPosition, clickPosition, waitingPosition;
     double downTime, clickTime = double.MinValue;
     bool pressWaits, isDrag;
-    InputLocker inputLocker = null!;
 
     public required Camera Camera { get; init; }
 
@@ -49,8 +47,6 @@ public sealed class GameplayInput : Component
 
     /// <summary>The table reads the pointer when everything else in the frame has happened.</summary>
     protected override int LateOrder => 100;
-
-    protected override void OnCreated() => inputLocker = ProjectContext.Require<InputLocker>();
 
     protected override void OnLateUpdate()
     {

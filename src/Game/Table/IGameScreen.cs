@@ -48,10 +48,3 @@ public interface IGameScreen
 
     void ShowLandscapeTutorial(bool instant);
 }
-
-/// <summary>Shows how a deal has ended.</summary>
-public interface IWinScreenProvider
-{
-    /// <summary>Opens the results of the present deal.</summary>
-    void OpenWinScreen();
-}

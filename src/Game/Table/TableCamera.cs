@@ -1,12 +1,11 @@
 using System.Numerics;
-using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
 /// <summary>Keeps the whole table in view between the score above and the buttons below, with cards as large as the window allows.</summary>
-public sealed class TableCamera : Component
+public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, IGameScreenProvider screens, bool isPhone) : Component
 {
     /// <summary>How far piles may grow below their places before they close up, in table units.</summary>
     const float TallGrowth = 15, WideGrowth = 8;
@@ -17,9 +16,7 @@ public sealed class TableCamera : Component
     /// <summary>So much larger must the cards become for all piles to stand in one row.</summary>
     const float LeastGain = 1.1f;
 
-    GameViewDataProvider layouts = null!;
-    CorvaneGame? game;
-    bool isPhone, isOneRow;
+    bool isOneRow;
     (Vector2 Screen, Box Room) fittedTo;
 
     public required Camera Camera { get; init; }
@@ -46,16 +43,9 @@ public sealed class TableCamera : Component
     /// <summary>Before the pointer is read, so that it is on the table as it will be drawn.</summary>
     protected override int LateOrder => 50;
 
-    public void Init(CorvaneGame shown)
-    {
-        game = shown;
-        layouts = ProjectContext.Require<GameViewDataProvider>();
-        isPhone = !ProjectContext.Require<IDeviceTypeProvider>().IsTablet();
-    }
-
     protected override void OnLateUpdate()
     {
-        if (game == null || ProjectContext.GetInstance<IGameScreenProvider>()?.CurrentGameScreen is not { ScreenReady: true } screen) return;
+        if (screens.CurrentGameScreen is not { ScreenReady: true } screen) return;
         var (top, bottom) = (Camera.ToScreen(screen.TopPoint.WorldPosition), Camera.ToScreen(screen.BottomPoint.WorldPosition));
         // A screen that reads from right to left is mirrored, the table isn't.
         var (left, right) = (MathF.Min(top.X, bottom.X), MathF.Max(top.X, bottom.X));
@@ -86,7 +76,7 @@ public sealed class TableCamera : Component
     {
         var layout = layouts.GetViewData(inOneRow);
         var (margin, growth) = !Stage.Screen.IsWide ? (NarrowMargin, TallGrowth) : (inOneRow ? NarrowMargin : WideMargin, WideGrowth);
-        var pile = layout.ColumnPositions[game!.ColumnProvider.GetColumns(ColumnType.Tableau)[0].Id];
+        var pile = layout.ColumnPositions[game.ColumnProvider.GetColumns(ColumnType.Tableau)[0].Id];
         var height = layout.Places.Max.Y - pile.Y + CardView.Size.Y / 2 + growth;
         return MathF.Max(MathF.Min(room.Width * (1 - 2 * margin) / layout.Places.Width, room.Height / height), 1);
     }

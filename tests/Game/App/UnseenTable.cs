@@ -2,7 +2,6 @@ using System.Numerics;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
-using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Workshop.Play;
@@ -21,11 +20,15 @@ sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
     public static void Build(Scene scene) => scene.Root.AddChild("Table", o =>
     {
         var table = o.Add(new UnseenTable());
-        o.Add(new GameSceneContext { Table = table, Highlights = table, HintCards = table });
+        o.Add(new GameSceneContext { AddTable = (deal, _) => table.Show(deal), Highlights = table, HintCards = table });
     });
 
-    public void Init(CoreGameController controller, HintController hints, GameLifeCycleController lifeCycle)
-        => (this.controller, this.hints) = (controller, hints);
+    UnseenTable Show(TableDeal deal)
+    {
+        controller = deal.Controller;
+        hints = deal.Hints;
+        return this;
+    }
 
     public void StartGame()
     {
@@ -44,7 +47,9 @@ sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
     {
     }
 
-    public void GoToMenu(string placement) => CorvaneSceneManager.LoadScene(CorvaneSceneManager.MenuScene);
+    public void Celebrate(Action onEnded)
+    {
+    }
 
     public void Add(ICardsColumn column)
     {

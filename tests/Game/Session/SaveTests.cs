@@ -78,7 +78,7 @@ public class SaveTests
             {
                 // At first the cards are still being dealt.
                 if (step > 6 && step % 3 == 0 && deal.State != GameState.Finished)
-                    ((GameController)game.Get<IGameTable>()).CardsMover.ApplyMove(game.NextMove);
+                    game.Get<GameController>().CardsMover.ApplyMove(game.NextMove);
             });
             game.Host.Advance(0.4);
             using var killed = game.Kill();

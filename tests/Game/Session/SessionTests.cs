@@ -130,7 +130,7 @@ public class SessionTests
         game.Host.Advance(3);
         game.Host.Do(() =>
         {
-            var table = (GameController)game.Get<IGameTable>();
+            var table = game.Get<GameController>();
             table.CardsMover.ApplyMove(game.NextMove);
             new DealQuestions(game.Get<WindowsManager>()).AskForNewGame();
         });

@@ -309,7 +309,7 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void A_lost_deal_still_fits_every_window()
     {
-        host.Do(Table.ForceLost);
+        host.Do(host.Get<DealFlow>().ForceLost);
         host.Resize(1600, 500);
         host.Advance(0.5);
         host.Do(CheckPlaces);

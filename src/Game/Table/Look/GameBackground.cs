@@ -1,12 +1,10 @@
-using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
 /// <summary>The table top that the player has chosen; it always fills the window.</summary>
-public sealed class GameBackground : Component
+public sealed class GameBackground(StyleProvider styles) : Component
 {
-    readonly StyleProvider styles = ProjectContext.Require<StyleProvider>();
     readonly Image image = new() { TakesClicks = false };
     BackgroundStyle? shown;
 

@@ -1,0 +1,56 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Game.Shell;
+using Corvane.Platform;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Session;
+
+/// <summary>What comes between the end of a deal and its results: the rate dialog, or else the ad placement.</summary>
+public sealed class WayToResults(
+    IDealScreens screens, ILumoUtils utils, AdsManagerCorvane ads, OrientationProvider orientation, IDeviceTypeProvider device,
+    CurrentUIPlacementProvider placement, InputLocker inputLocker, Component scene)
+{
+    /// <summary>How long the last position of a run stays in sight.</summary>
+    const float LastLookSeconds = 0.5f;
+
+    /// <summary>Goes the way, and calls when the results are to be opened.</summary>
+    public void Lead(GameMode mode, Action openResults)
+    {
+        if (utils.ShowRateDialog(GetRateDelayMilliseconds(mode)))
+        {
+            Arrive(mode, openResults);
+            return;
+        }
+        screens.HideHud();
+        PassPlacement(() => Arrive(mode, openResults));
+    }
+
+    /// <summary>Offers the ad placement that follows a deal, and calls when it is over.</summary>
+    public void PassPlacement(Action onFinished) => ads.ShowInterstitial("level_completed", _ => onFinished());
+
+    public void HideBanner() => ads.HideBanner();
+
+    /// <summary>The dialog waits until the results of the mode have come in.</summary>
+    int GetRateDelayMilliseconds(GameMode mode) => mode switch
+    {
+        GameMode.HighScore when !device.IsTablet() && orientation.CurrentOrientation == LumoScreenOrientation.Landscape => 1100,
+        GameMode.HighScore or GameMode.DailyChallenge => 900,
+        GameMode.LiveOps => 700,
+        _ => 0,
+    };
+
+    void Arrive(GameMode mode, Action openResults)
+    {
+        screens.PrepareForResults();
+        placement.CurrentUIPlacement = "game_screen";
+        if (mode != GameMode.HighScore)
+        {
+            openResults();
+            return;
+        }
+        var inputLock = inputLocker.LockInput(lockGamePlayInput: true);
+        Moves.Later(LastLookSeconds, openResults).On(scene).OnEnded(inputLock.Unlock);
+    }
+}

@@ -1,0 +1,8 @@
+using Corvane.Game.Session;
+using Corvane.Ui;
+
+namespace Corvane.Game.Table;
+
+/// <summary>What a table needs that outlives its deal.</summary>
+public sealed record TableServices(
+    CardAnimationSettings Settings, GameViewDataProvider Layouts, StyleProvider Styles, HandModeProvider Hand, ITableFeedback Feedback, InputLocker InputLocker);
