@@ -19,7 +19,9 @@ static class PictureSheets
         Backs(Path.Combine(folder, "backs.png"));
         Backgrounds(Path.Combine(folder, "backgrounds.png"));
         Icons(Path.Combine(folder, "icons.png"));
-        Others(Path.Combine(folder, "others.png"));
+        Others(Path.Combine(folder, "others.png"), "", "table", "cups", "medals", "tutorial", "postcards", "map");
+        var looks = Directory.GetDirectories(Path.Combine("assets", "events")).Order().Select(look => $"../events/{Path.GetFileName(look)}/resources");
+        Others(Path.Combine(folder, "events.png"), ["events", .. looks]);
         TextSheet.Print(Path.Combine(folder, "text.png"));
         return 0;
     }
@@ -94,9 +96,9 @@ static class PictureSheets
         sheet.Save(path);
     }
 
-    static void Others(string path)
+    static void Others(string path, params string[] folders)
     {
-        var pictures = new[] { "", "table", "cups", "medals", "tutorial", "postcards", "map" }.SelectMany(All).ToArray();
+        var pictures = folders.SelectMany(All).ToArray();
         using var sheet = new Sheet(8 * 200, (pictures.Length + 7) / 8 * 220, Felt);
         for (var i = 0; i < pictures.Length; i++)
         {
