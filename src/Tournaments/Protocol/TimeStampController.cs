@@ -1,0 +1,25 @@
+namespace Corvane.Tournaments;
+
+/// <summary>The server's clock, kept as its distance from the device's. All times are Unix seconds.</summary>
+public sealed class TimeStampController
+{
+    long offsetFromServer;
+
+    /// <summary>Whether the server has told its time in this session.</summary>
+    public bool HasServerTimeStamp { get; private set; }
+
+    /// <summary>The server's present time; until it has told it, by the last known offset.</summary>
+    public long ServerTimeStamp => ApplyServerTimeStamp(Optimize.Now);
+
+    public void UpdateTimeStamp(long serverTime)
+    {
+        offsetFromServer = Optimize.Now - serverTime;
+        HasServerTimeStamp = true;
+    }
+
+    /// <summary>Moves a time from the device's clock onto the server's.</summary>
+    public long ApplyServerTimeStamp(long localTime) => localTime - offsetFromServer;
+
+    /// <summary>Has the time learned anew; the offset keeps its value until then.</summary>
+    public void ResetTimeStamp() => HasServerTimeStamp = false;
+}
