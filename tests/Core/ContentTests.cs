@@ -1,5 +1,6 @@
 using System.Text;
 using Corvane.Core;
+using Corvane.LocalServer;
 using Corvane.Stages;
 
 namespace Corvane.Tests;
@@ -18,9 +19,9 @@ public sealed class ContentTests : IDisposable
     }
 
     readonly TempFolder folder = new();
-    readonly LocalServer service;
-    readonly LocalServer silent = new(_ => null);
-    readonly LocalServer mirror;
+    readonly LoopbackServer service;
+    readonly LoopbackServer silent = new(_ => null);
+    readonly LoopbackServer mirror;
     readonly List<string> answers = [];
     string tag = "one";
     byte[] file = "the first edition"u8.ToArray();
@@ -233,16 +234,13 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void What_ships_is_content_without_any_server()
     {
-        const string address = "https://content.example/api/v1/";
         Directory.CreateDirectory(folder.File("content/cups"));
         File.WriteAllText(folder.File("content/cups/may 1.qzr"), "a cup");
         using var host = Start();
         host.Expect("leads out of");
         var provider = host.Do(() =>
         {
-            var web = new ShippedWeb();
-            web.Add(address, new ShippedContent(address, new(folder.File("content"))).Answer);
-            host.Stage.Get<WebAccess>().Handler = web;
+            var address = new ShippedWeb(host.Stage).Serve("content", new ShippedContent(new(folder.File("content"))));
             return new ResourcesProvider(new TamloServerLink { Link = address }, new EngineJsonProvider(), new Headers(), 4);
         });
         Ask(host, provider, "cups/may 1.qzr");

@@ -35,7 +35,7 @@ public sealed class HttpTests : IDisposable
     [InlineData("content-encoding", "GZIP")]
     public void Bodies_travel_packed(string header, string value)
     {
-        using var server = new LocalServer(request => new(GZipUtils.Compress("answer"u8.ToArray()), 200, (header, value)));
+        using var server = new LoopbackServer(request => new(GZipUtils.Compress("answer"u8.ToArray()), 200, (header, value)));
         var response = Answered(() => web.Post(server.Url + "a", 0, new Dictionary<string, string> { ["X-One"] = "1", ["X-None"] = "" }, "question"u8.ToArray(), responses.Add));
 
         Assert.True(response.Success);
@@ -48,7 +48,7 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void Failures_report_once_with_their_status()
     {
-        using var server = new LocalServer(request => request.Path switch
+        using var server = new LoopbackServer(request => request.Path switch
         {
             "/gone" => new("sorry"u8.ToArray(), 404),
             var path => new([1, 2, 3], path == "/damaged" ? 200 : 404, ("Content-Encoding", "gzip")),
@@ -70,19 +70,19 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void A_silent_server_is_given_up_in_game_time()
     {
-        using var server = new LocalServer(_ => null);
+        using var server = new LoopbackServer(_ => null);
         host.Do(() => web.Get(server.Url, 0, null, responses.Add, firstByteDownloadedTimeOutSeconds: 5));
         server.Next();
         host.Advance(4.9);
         Assert.Empty(responses);
         host.Advance(0.2);
-        Assert.Equal(new(false, ServerTimedOut: true), Assert.Single(responses));
+        Assert.Equal(new(false, ServerTimedOut: true) { Error = "Request timeout" }, Assert.Single(responses));
     }
 
     [Fact]
     public void What_is_aborted_or_has_lost_its_host_never_reports()
     {
-        using var server = new LocalServer(_ => new());
+        using var server = new LoopbackServer(_ => new());
         host.Do(() =>
         {
             // Both are sent within one tick of the clock.

@@ -6,12 +6,17 @@ namespace Corvane.Core;
 /// <summary>Sends requests for a component: when that goes, its requests end without a report.</summary>
 public sealed class EngineWebRequestProvider(Component host, bool useGzipCompression = false) : IWebRequestProvider
 {
+    const string TimeoutError = "Request timeout";
+
     readonly Dictionary<long, Routine> pending = [];
 
     public WebRequest? Get(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback,
         float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null) =>
         Start(Message(HttpMethod.Get, url, headers, null, false), timeOut, callback,
             firstByteDownloadedTimeOutSeconds ?? 0, downloadedBytesChangedTimeoutSeconds ?? 0);
+
+    public WebRequest? Head(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback) =>
+        Start(Message(HttpMethod.Head, url, headers, null, false), timeOut, callback);
 
     public WebRequest? Delete(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback) =>
         Start(Message(HttpMethod.Delete, url, headers, null, false), timeOut, callback);
@@ -60,7 +65,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
     {
         if (message == null)
         {
-            callback(new(false));
+            callback(new(false) { Error = "Malformed URL" });
             return null;
         }
         var id = host.Stage.Time.Now.Ticks;
@@ -85,7 +90,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
                 var limit = waitsForFirst ? firstByteLimit : stallLimit;
                 if (exchange.Task.IsCompleted || limit <= 0 || waited < limit) continue;
                 pending.Remove(id);
-                callback(new(false, ClientTimedOut: !waitsForFirst, ServerTimedOut: waitsForFirst));
+                callback(new(false, ClientTimedOut: !waitsForFirst, ServerTimedOut: waitsForFirst) { Error = TimeoutError });
                 yield break;
             }
             while (!exchange.Task.IsCompleted);
@@ -111,8 +116,13 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
             // A damaged answer is as good as none, and worth another try; a refusal stays one.
             if (status < 400) status = 0;
         }
-        return status is > 0 and < 400
-            ? new(true, exchange.Headers, body)
-            : new(false, new Dictionary<string, string> { ["responseCode"] = status.ToString(CultureInfo.InvariantCulture) }, body, exchange.TimedOut);
+        if (status is > 0 and < 400) return new(true, exchange.Headers, body) { Status = status };
+        var headers = new Dictionary<string, string> { ["responseCode"] = status.ToString(CultureInfo.InvariantCulture) };
+        return new(false, headers, body, exchange.TimedOut) { Status = status, Error = ErrorOf(exchange) };
     }
+
+    static string ErrorOf(WebExchange exchange) =>
+        exchange.TimedOut ? TimeoutError
+        : exchange.Status >= 400 ? $"HTTP/1.1 {exchange.Status} {exchange.Reason}"
+        : exchange.Error?.Message ?? "The answer is damaged";
 }

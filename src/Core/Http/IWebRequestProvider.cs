@@ -11,7 +11,14 @@ public sealed record WebRequestResponse(
     IReadOnlyDictionary<string, string>? Headers = null,
     byte[]? Bytes = null,
     bool ClientTimedOut = false,
-    bool ServerTimedOut = false);
+    bool ServerTimedOut = false)
+{
+    /// <summary>The HTTP status, like 304; 0 without an answer.</summary>
+    public int Status { get; init; }
+
+    /// <summary>Why the request failed; "" after a success.</summary>
+    public string Error { get; init; } = "";
+}
 
 /// <summary>A request that has been sent.</summary>
 public sealed class WebRequest
@@ -47,6 +54,9 @@ public interface IWebRequestProvider
     /// <param name="downloadedBytesChangedTimeoutSeconds">How long to wait for more bytes.</param>
     WebRequest? Get(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback,
         float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null);
+
+    /// <summary>Asks only for the headers of an address, such as "Content-Length".</summary>
+    WebRequest? Head(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback);
 
     WebRequest? Delete(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback);
 

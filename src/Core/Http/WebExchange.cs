@@ -32,6 +32,9 @@ sealed class WebExchange
     /// <summary>The HTTP status, 0 without an answer.</summary>
     public int Status { get; private set; }
 
+    /// <summary>The words of the status, like "Not Found".</summary>
+    public string? Reason { get; private set; }
+
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     public byte[] Body { get; private set; } = [];
@@ -52,10 +55,11 @@ sealed class WebExchange
             limit.CancelAfter(timeOut);
             using var _ = request;
             using var response = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
-            foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
-                Headers[name] = string.Join(", ", values);
+            foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
+                Headers[name] = values.ToString();
             Volatile.Write(ref expected, response.Content.Headers.ContentLength ?? 0);
             Status = (int)response.StatusCode;
+            Reason = response.ReasonPhrase;
             var content = await response.Content.ReadAsStreamAsync(limit.Token).ConfigureAwait(false);
             Body = await Read(content, limit.Token).ConfigureAwait(false);
         }

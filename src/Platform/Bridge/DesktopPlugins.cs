@@ -13,6 +13,9 @@ public sealed record PluginAnswers
     /// <summary>Whether the game may show reminders.</summary>
     public bool Notifications { get; init; } = true;
 
+    /// <summary>Whether the services that ship with the game can be reached; false shows the game as it is offline.</summary>
+    public bool Online { get; init; } = true;
+
     /// <summary>Minutes in the background after which the player's return counts as a new session.</summary>
     public int SessionMinutes { get; init; } = 30;
 

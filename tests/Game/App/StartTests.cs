@@ -35,7 +35,7 @@ public sealed class StartTests
     [Fact]
     public void Nobody_outside_is_asked_for_anything()
     {
-        using var server = new LocalServer(_ => new());
+        using var server = new LoopbackServer(_ => new());
         using var game = new WholeGame();
         var answers = new List<string>();
         game.Host.Do(() =>
