@@ -3,6 +3,7 @@ using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
+using Corvane.LocalServer;
 using Corvane.Platform;
 using Corvane.Ui;
 
@@ -17,9 +18,6 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     const string SupportPlayerField = "360012974318";
 
     const int ParallelDownloads = 4;
-
-    /// <summary>Answered inside the game: no server can ever have this name.</summary>
-    const string ShippedContentAddress = "https://content.invalid/api/v1/";
 
     protected override void InitContainer()
     {
@@ -45,6 +43,7 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
         var groups = Bind(new CorvaneAbTestsController(device));
 
         var audio = Bind(new AudioManager(store));
+        Bind<IClickFeedback>(new ClickFeedback(audio, events));
         var texts = Bind<ILocalizationController>(LocalizationController.Create(() => Require<ILumoUtils>().GetLocalizationCode(), () => groups.EnglishForAsia));
         var localization = Bind<ILocalizationListener>(new LocalizationListener(texts));
         Bind(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
@@ -119,18 +118,10 @@ public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
     /// <summary>Outside services are answered by what ships with the game, unless the settings name a real server.</summary>
     void BindWeb(IRequestsHeadersProvider headers, IJsonProvider json)
     {
-        var web = new ShippedWeb();
+        var isOnline = ResourcesLoader.LoadAsset<PluginAnswers>("Configs/Plugins")?.Online ?? true;
+        var web = Bind(new ShippedWeb(Stage, isOnline));
         var content = ResourcesLoader.LoadAsset<TamloServerLink>(ResourcesLoader.ConfigsFolderName + "ContentServer") ?? new();
-        if (content.Link != "")
-        {
-            web.InnerHandler = new SocketsHttpHandler();
-        }
-        else
-        {
-            content.Link = ShippedContentAddress;
-            web.Add(content.Link, new ShippedContent(content.Link, new(Path.Combine(Stage.Host.AssetsFolder, "content"))).Answer);
-        }
-        Stage.Get<WebAccess>().Handler = web;
+        content.Link = web.Serve("content", new ShippedContent(new(Path.Combine(Stage.Host.AssetsFolder, "content"))));
         ServerSettings.Init(content);
         Bind<IBinarySerializer>(new BinarySerializer());
         Bind(new EngineWebRequestProvider(this, useGzipCompression: true));
