@@ -90,6 +90,53 @@ public class JsonTests
         Assert.Equal(["4", "\"a\"", "null", "[1,2]"],
             new object?[] { Suit.Hearts, "a", null, new[] { 1, 2 } }.Select(library.ToJson));
 
+    public class Kept
+    {
+        readonly List<int> hidden = [];
+
+        public readonly int Fixed;
+
+        public int Games { get; private set; }
+        public int Wins { get; set; }
+        public List<int> Scores { get; } = [7];
+        public List<int> Shown => hidden;
+        public Dictionary<string, Column> Months { get; init; } = [];
+        public int Losses => Games - Wins;
+    }
+
+    class Foundation : Column
+    {
+        public bool IsAscend = true;
+    }
+
+    [Fact]
+    public void Field_mapping_writes_the_fields_of_a_base_first() =>
+        Assert.Equal("""{"Id":0,"CardStates":[],"Suit":0,"IsAscend":true}""", engine.ToJson(new Foundation()));
+
+    [Fact]
+    public void Full_serializer_reads_back_every_member_that_it_writes()
+    {
+        const string json = """{"Fixed":1,"Games":5,"Wins":2,"Scores":[3,4],"Shown":[6],"Months":{},"Losses":3}""";
+        Assert.Equal(json, library.ToJson(library.FromJson<Kept>(json)));
+    }
+
+    [Fact]
+    public void One_wrong_value_is_refused_by_the_reader_and_costs_a_stored_record_only_that_value()
+    {
+        const string json = """{"Games":50,"Wins":"x","Months":{"2024 1":{"Id":1},"2024 2":{"Id":2,"Suit":[]}}}""";
+        using var host = new HeadlessHost();
+        host.Expect("could not be converted");
+        host.Do(() =>
+        {
+            Assert.Throws<ArgumentException>(() => library.FromJson<Kept>(json));
+
+            host.Stage.Preferences.SetText("kept", json);
+            var kept = new PrefsDataProvider(library).GetValue("kept", new Kept());
+            Assert.Equal((50, 0, 1, 2), (kept.Games, kept.Wins, kept.Months["2024 1"].Id, kept.Months["2024 2"].Id));
+            Assert.Equal(json, host.Stage.Preferences.GetText("kept.damaged"));
+        });
+    }
+
     class Look
     {
         public Color Felt = "#1C7A63";

@@ -39,7 +39,7 @@ public sealed class RewardPopupTests : IDisposable
                     },
                 ],
             });
-            RewardedPopupVc.AddScene(host.Stage, made, host.Get<ILocalizationListener>(), "Default");
+            RewardedPopupVc.AddScene(host.Stage, made, host.Get<ILocalizationListener>());
             return made;
         });
         host.Advance();

@@ -143,7 +143,7 @@ public sealed class PlayedWindowsTests : IDisposable
     }
 
     [Fact]
-    public void Pages_are_turned_by_button_drag_and_escape_and_the_last_one_closes()
+    public void Pages_are_turned_by_button_drag_wheel_and_escape_and_the_last_one_closes()
     {
         var popup = Open(1, 2, 3);
         var kept = popup.Pages.Pages[2];
@@ -156,7 +156,7 @@ public sealed class PlayedWindowsTests : IDisposable
         host.Type(Key.Escape);
         host.Advance(0.5);
         Assert.Equal("Next", Text());
-        host.Drag(middle, middle - new Vector2(40, 0));
+        host.Wheel(middle, -1);
         host.Advance(0.5);
         host.Tap(popup.ActiveButton.Object);
         host.Advance(0.5);

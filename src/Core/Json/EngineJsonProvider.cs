@@ -59,11 +59,13 @@ public sealed class EngineJsonProvider : IJsonProvider
         for (var i = info.Properties.Count - 1; i >= 0; i--)
         {
             var member = info.Properties[i];
-            if (member.AttributeProvider is not FieldInfo || !IsMapped(member.PropertyType))
+            if (member.AttributeProvider is not FieldInfo field || !IsMapped(member.PropertyType))
             {
                 info.Properties.RemoveAt(i);
                 continue;
             }
+            // A base's fields are written first.
+            member.Order = Depth(field.DeclaringType);
             if (info.Type.Namespace == typeof(Vector3).Namespace) member.Name = member.Name.ToLowerInvariant();
             if (member is { Get: { } get, Set: { } set } && !member.PropertyType.IsValueType && !StageTextConverter.Knows(member.PropertyType))
             {
@@ -72,6 +74,8 @@ public sealed class EngineJsonProvider : IJsonProvider
             }
         }
     }
+
+    static int Depth(Type? type) => type == null ? 0 : 1 + Depth(type.BaseType);
 
     static bool IsMapped(Type type) =>
         IsValue(type) || IsRecord(type) || ElementOf(type) is { } element && (IsValue(element) || IsRecord(element));

@@ -10,7 +10,10 @@ public sealed class PrefsDataProvider(IJsonProvider jsonProvider) : IDataProvide
 
     public void SetValue<T>(string key, T value) => preferences.SetText(key, StoredText.Write(value, json));
 
-    /// <summary>As promised; a damaged entry counts as none. People can edit the file, and one wrong word must not keep the program from starting.</summary>
+    /// <summary>
+    /// Returns a stored value. People can edit the file, and one wrong word must neither stop the program nor cost a whole record:
+    /// a record is read without its damaged members, and any other damaged entry counts as none. Its text is kept under a key ending in ".damaged".
+    /// </summary>
     public T GetValue<T>(string key, T defaultValue)
     {
         if (preferences.GetText(key) is not { Length: > 0 } text) return defaultValue;
@@ -21,7 +24,8 @@ public sealed class PrefsDataProvider(IJsonProvider jsonProvider) : IDataProvide
         catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
         {
             Log.Here.Warning($"The preference \"{key}\" can't be read: {error.Message}");
-            return defaultValue;
+            preferences.SetText(key + ".damaged", text);
+            return StoredText.Salvage(text, json, defaultValue);
         }
     }
 

@@ -31,22 +31,16 @@ public sealed class RewardedPopupVc : AbstractWindowViewController
     public required SceneObject NoNetwork { get; init; }
 
     /// <summary>Makes the popup's scene known. It lies over the present one, in front of the windows of a layer.</summary>
-    public static void AddScene(Stage stage, RewardedManager rewards, ILocalizationListener localization, string windowsLayer) =>
+    public static void AddScene(Stage stage, RewardedManager rewards, ILocalizationListener localization) =>
         stage.Scenes.Add(RewardedManager.SceneName, scene =>
         {
             const int inFront = 1000;
-            scene.Root.AddChild("Windows", o =>
+            var windows = scene.Root.AddModuleWindows("Windows", inFront);
+            windows.Object.Add(new Opener(() =>
             {
-                o.Add(new Canvas { Camera = stage.Scenes.Find<Camera>()!, Sorting = new(windowsLayer, inFront) });
-                o.Add(new CanvasScalerUtil());
-                o.Add(new DefaultBackButtonListener());
-                var windows = o.Add(new WindowsManager());
-                o.Add(new Opener(() =>
-                {
-                    windows.Initialize(new UiSceneSettings().Add(window => Build(window, rewards)), new DeviceTypeProvider(), localization);
-                    windows.Open<RewardedPopupVc>(isPopup: true);
-                }));
-            });
+                windows.Initialize(new UiSceneSettings().Add(window => Build(window, rewards)), new DeviceTypeProvider(), localization);
+                windows.Open<RewardedPopupVc>(isPopup: true);
+            }));
         });
 
     public static RewardedPopupVc Build(SceneObject window, RewardedManager rewards)

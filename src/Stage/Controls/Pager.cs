@@ -1,9 +1,10 @@
 namespace Corvane.Stages;
 
 /// <summary>Lets a <see cref="ScrollView"/> that goes from side to side come to rest on whole pages, each as wide as the view.</summary>
-public sealed class Pager : Component, IDraggable
+public sealed class Pager : Component, IDraggable, IWheelable
 {
     int pressedPage;
+    float notches;
     Motion? snap;
 
     /// <summary>The page that counts as the present one. Writing it moves nothing: see <see cref="GoTo"/>.</summary>
@@ -43,12 +44,23 @@ public sealed class Pager : Component, IDraggable
     /// <summary>How many pages lie before the view's left edge.</summary>
     float Shown => (View.View.Bounds.Min.X - View.Content.BoundsIn(View.View).Min.X) / View.ViewSize.X;
 
-    /// <summary>Only drags turn pages: neither a throw nor the wheel may leave the view between two of them.</summary>
+    /// <summary>The view must neither glide nor follow the wheel by itself, or it would rest between two pages.</summary>
     protected override void OnCreated() => (View.Inertia, View.WheelStep) = (false, 0);
 
     protected override void OnResized()
     {
         if (PageCount > 1) GoTo(Page);
+    }
+
+    /// <summary>Turns one page for a notch; the small steps of a touchpad add up to one.</summary>
+    bool IWheelable.Wheeled(Pointer pointer)
+    {
+        if (PageCount < 2 || !View.Enabled) return false;
+        notches += pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
+        if (Math.Abs(notches) < 1) return true;
+        TurnTo(Page + Math.Sign(notches));
+        notches = 0;
+        return true;
     }
 
     void IDraggable.DragStarted(Pointer pointer)
@@ -66,8 +78,13 @@ public sealed class Pager : Component, IDraggable
         var (shown, speed) = (Shown, View.Speed.X);
         var page = TurnsAlways ? pressedPage + MathF.Sign(MathF.Round(shown - pressedPage, 3)) :
             Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;
+        TurnTo((int)Math.Clamp(page, pressedPage - 1, pressedPage + 1));
+    }
+
+    void TurnTo(int page)
+    {
         var before = Page;
-        GoTo((int)Math.Clamp(page, pressedPage - 1, pressedPage + 1), SnapSeconds);
+        GoTo(page, SnapSeconds);
         if (Page != before) PageChanged?.Invoke(Page);
     }
 }

@@ -31,6 +31,9 @@ public sealed class Group : Component
     /// <summary>Whether the pointer finds anything below.</summary>
     public bool TakesClicks { get; set; } = true;
 
+    /// <summary>Whether what is below stops the pointer without hearing of it.</summary>
+    public bool SwallowsClicks { get; set; }
+
     /// <summary>Whether the groups above have no say here.</summary>
     public bool IgnoresAbove
     {
@@ -44,6 +47,9 @@ public sealed class Group : Component
 
     internal float TotalAlpha => Above is { } above ? alpha * above.TotalAlpha : alpha;
     internal bool AllTakeClicks => TakesClicks && (Above?.AllTakeClicks ?? true);
+
+    /// <summary>The outermost group that swallows the clicks of this one, or null.</summary>
+    internal Group? Swallowing => Above?.Swallowing ?? (SwallowsClicks ? this : null);
 
     /// <summary>The next enabled group further up, as the drawing order was last made.</summary>
     internal Group? Parent { get; set; }

@@ -13,7 +13,7 @@ public sealed partial class Screen
     public Vector2 FromLocal(Vector2 point, SceneObject space) =>
         CameraOf(space) is { } camera ? camera.ToScreen(space.ToWorld(point)) : Vector2.Zero;
 
-    /// <summary>The foremost object that takes clicks at a place of the screen: what is on a canvas comes before all else.</summary>
+    /// <summary>The foremost object that takes clicks at a place of the screen: what is on a canvas comes before all else. For what a group swallows, it is the group's parent.</summary>
     public SceneObject? Hit(Vector2 screen) => Hit(screen, onCanvas: true) ?? Hit(screen, onCanvas: false);
 
     internal SceneObject? Hit(Vector2 screen, bool onCanvas)
@@ -29,7 +29,7 @@ public sealed partial class Screen
                 if (items[i].Canvas != null != onCanvas || !graphic.TakesClicks || !items[i].IsSeenBy(camera)) continue;
                 if (group is { AllTakeClicks: false }) continue;
                 if (!graphic.Object.TryToLocal(world, out var own) || !graphic.Covers(own)) continue;
-                if (mask == null || mask.Shows(world)) return graphic.Object;
+                if (mask == null || mask.Shows(world)) return group?.Swallowing?.Object.Parent ?? graphic.Object;
             }
         }
         return null;

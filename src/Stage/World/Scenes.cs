@@ -31,6 +31,9 @@ public sealed class Scenes
     /// <summary>Called when the objects of a scene are created, before they start; true when it was loaded on top.</summary>
     public event Action<Scene, bool>? SceneLoaded;
 
+    /// <summary>Called when the loaded scenes have ended, before the one that replaces them is built.</summary>
+    public event Action? ScenesEnded;
+
     /// <summary>Makes a scene known by its name.</summary>
     public void Add(string name, Action<Scene> build) => builders[name] = build;
 
@@ -95,6 +98,7 @@ public sealed class Scenes
             stage.BuryDead();
             foreach (var old in loaded) End(old);
             loaded.Clear();
+            stage.Raise(ScenesEnded, this);
             Active = scene;
             stage.Time.SceneLoadedAt = stage.Time.Game;
         }

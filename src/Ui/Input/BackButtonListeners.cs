@@ -9,14 +9,14 @@ interface IBackButtonListener
     Action? BackClick { get; set; }
 }
 
-/// <summary>Tells of every press of the back key.</summary>
+/// <summary>Tells of every press of the back key that is meant for the manager on its object.</summary>
 public sealed class DefaultBackButtonListener : Component, IBackButtonListener
 {
     public Action? BackClick { get; set; }
 
     protected override void OnUpdate()
     {
-        if (Stage.Input.WentDown(Key.Escape)) BackClick?.Invoke();
+        if (Stage.Get<EscapeKey>().WentDownFor(Object)) BackClick?.Invoke();
     }
 }
 
@@ -27,8 +27,8 @@ public sealed class BackBtnListener : Component, IBackButtonListener
 
     protected override void OnUpdate()
     {
-        if (!Stage.Input.WentDown(Key.Escape)) return;
+        if (!Stage.Get<EscapeKey>().WentDownFor(Object)) return;
         if (ProjectContext.GetInstance<InputLocker>() is { IsLocked: true }) return;
-        if (ProjectContext.GetInstance<WindowsManager>()?.OnEscape != null) BackClick?.Invoke();
+        if (Get<WindowsManager>()?.OnEscape != null) BackClick?.Invoke();
     }
 }

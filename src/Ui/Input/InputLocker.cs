@@ -7,6 +7,7 @@ namespace Corvane.Ui;
 public sealed class InputLocker
 {
     readonly List<InputLock> locks = [];
+    List<WindowsManager> blocked = [];
 
     /// <summary>True while any lock is held.</summary>
     public bool IsLocked { get; private set; }
@@ -30,7 +31,7 @@ public sealed class InputLocker
         return removed;
     }
 
-    /// <summary>Releases every lock at once, as when a new deal or another scene begins.</summary>
+    /// <summary>Releases every lock at once, as when a new deal begins. A change of scene does so by itself.</summary>
     public void UnlockInput()
     {
         locks.Clear();
@@ -41,9 +42,18 @@ public sealed class InputLocker
     {
         if (IsLocked == locks.Count > 0) return;
         IsLocked = locks.Count > 0;
-        var bound = ProjectContext.GetInstance<WindowsManager>().Alive();
-        foreach (var manager in bound != null ? [bound] : Stage.Current.Scenes.FindAll<WindowsManager>())
-            (manager.Get<Group>() ?? manager.Object.Add(new Group())).TakesClicks = !IsLocked;
+        var scenes = Stage.Current.Scenes;
+        if (IsLocked)
+        {
+            scenes.ScenesEnded += UnlockInput;
+            blocked = ProjectContext.GetInstance<WindowsManager>().Alive() is { } bound ? [bound] : scenes.FindAll<WindowsManager>();
+        }
+        else
+        {
+            scenes.ScenesEnded -= UnlockInput;
+        }
+        foreach (var manager in blocked.Where(manager => manager.Alive() != null))
+            (manager.Get<Group>() ?? manager.Object.Add(new Group())).SwallowsClicks = IsLocked;
     }
 
     /// <summary>One lock on the input.</summary>

@@ -15,6 +15,7 @@ public sealed class SetupMainCameraToCanvas : Component
 
     void TakeCamera(Scene scene, bool onTop)
     {
-        if (!onTop) Get<Canvas>()!.Camera = Stage.Scenes.Active.Root.GetAllBelow<Camera>().Find(c => !c.IsAside);
+        if (onTop) return;
+        Get<Canvas>()!.Camera = Stage.Scenes.Loaded.SelectMany(loaded => loaded.Root.GetAllBelow<Camera>()).FirstOrDefault(camera => !camera.IsAside);
     }
 }

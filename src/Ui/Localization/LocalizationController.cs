@@ -4,18 +4,14 @@ using Corvane.Stages;
 namespace Corvane.Ui;
 
 /// <summary>Gives every visible text by its key, in the language of the player.</summary>
-public interface ILocalizationController
+public interface ILocalizationController : ITexts
 {
-    /// <summary>Raised when all texts must be read anew.</summary>
-    event Action? OnLanguageChange;
-
     LocalizationTextFileProvider Provider { get; }
     CultureNumberFormatter NumberFormatter { get; }
     bool UseHindu { get; }
     bool UseHijriCalendar { get; }
 
     void Initialize();
-    string GetValueByKey(string key);
     IReadOnlyList<string> GetLanguagesList();
     string GetActual();
     string GetDefault();

@@ -6,8 +6,8 @@ namespace Corvane.Ui;
 /// <summary>Has the caption on its object follow the language.</summary>
 public abstract class LocalizedRichTextComponent : Component
 {
-    /// <summary>Where texts and fonts come from; the game's own texts if a module doesn't say otherwise.</summary>
-    public ILocalizationController? Localization { get; set; }
+    /// <summary>Where texts and fonts come from; unless set, those of the module above the caption, or else the game's.</summary>
+    public ITexts? Localization { get; set; }
 
     protected Caption Caption => Get<Caption>()!;
 
@@ -19,7 +19,7 @@ public abstract class LocalizedRichTextComponent : Component
 
     protected override void OnCreated()
     {
-        Localization ??= LocalizationController.Instance;
+        Localization ??= ModuleTexts.Of(Object);
         if (Localization != null) Localization.OnLanguageChange += Apply;
         IsFollowing = true;
         Apply();
@@ -71,7 +71,7 @@ public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
 
     public override void Apply()
     {
-        if (Localization?.Provider.FontsController.GetFont(style) is not { } font) return;
+        if (Localization?.Language()?.Provider.FontsController.GetFont(style) is not { } font) return;
         (Caption.Size, Caption.Weight, Caption.Italic) = (font.FontSize, font.Weight, font.Italic);
         (Caption.LineSpacing, Caption.LetterSpacing) = (font.LineSpace, font.CharSpace);
     }
@@ -98,17 +98,21 @@ public static class LocalizedTexts
     }
 
     /// <summary>The text of a key with values in its places {0}, {1}, …; whole numbers are grouped as the language does it.</summary>
-    public static string GetText(this ILocalizationController localization, string key, params object[] values)
+    public static string GetText(this ITexts texts, string key, params object[] values)
     {
-        var text = localization.GetValueByKey(key);
+        var language = texts.Language();
+        var text = texts.GetValueByKey(key);
         if (values.Length > 0) text = string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written)]);
-        return localization.IsArabic() ? ArabicFixer.Fix(text, showTashkeel: false, localization.UseHindu) : text;
+        return language?.IsArabic() == true ? ArabicFixer.Fix(text, showTashkeel: false, language.UseHindu) : text;
 
         object Written(object value) => value switch
         {
-            int number => localization.NumberFormatter.FormatNumber(number),
-            long number => localization.NumberFormatter.FormatNumber(number),
+            int number when language != null => language.NumberFormatter.FormatNumber(number),
+            long number when language != null => language.NumberFormatter.FormatNumber(number),
             _ => value,
         };
     }
+
+    /// <summary>Returns the fonts and number formats that go with some texts: their own, or else the game's.</summary>
+    internal static ILocalizationController? Language(this ITexts texts) => texts as ILocalizationController ?? LocalizationController.Instance;
 }

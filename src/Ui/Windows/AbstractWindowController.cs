@@ -5,12 +5,15 @@ namespace Corvane.Ui;
 /// <summary>A window whose controller is a plain object and whose view may be another one when the screen is tall than when it is wide.</summary>
 public abstract class AbstractWindowController<T> : IWindowController where T : AbstractWindowView
 {
+    readonly RunningHide hiding = new();
     ILocalizationListener? localization;
     bool unloaded;
 
     public abstract string ScreenId { get; }
 
     public bool IsShown { get; private set; }
+    public bool IsHiding => hiding.IsRunning;
+
     public bool IsSubscribed { get; private set; }
     public bool IsOneOff => View.IsOneOff;
     public Type ViewType => typeof(T);
@@ -65,13 +68,19 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         }
         IsShown = false;
         Unlisten();
-        OnHide(playAnimation, Disappeared);
+        OnHide(playAnimation, hiding.Begin(Disappeared));
 
         void Disappeared()
         {
             AfterHide();
             onComplete?.Invoke();
         }
+    }
+
+    public void EndHide()
+    {
+        if (IsHiding && !IsShown) View.Hide(playAnimation: false, null);
+        hiding.End();
     }
 
     public void Subscribe()

@@ -67,7 +67,7 @@ public abstract class AbstractWindowView : Component
     protected virtual void ShowLogic(Action? onComplete)
     {
         Object.Active = true;
-        if (group != null) (group.Alpha, group.Usable) = (1, true);
+        SetVisible(true);
         Object.MoveToFront();
         onComplete?.Invoke();
     }
@@ -76,10 +76,17 @@ public abstract class AbstractWindowView : Component
     protected virtual void HideLogic(Action? onComplete)
     {
         // A view with a group of its own only fades, so that its routines go on.
-        if (group != null) (group.Alpha, group.Usable) = (0, false);
+        if (group != null) SetVisible(false);
         else Object.Active = false;
         onComplete?.Invoke();
     }
 
     protected override void OnDestroyed() => Finalized?.Invoke();
+
+    void SetVisible(bool isVisible)
+    {
+        if (group == null) return;
+        group.Alpha = isVisible ? 1 : 0;
+        group.Usable = group.TakesClicks = isVisible;
+    }
 }

@@ -6,6 +6,7 @@ namespace Corvane.Ui;
 /// <summary>A screen or popup that is one component on its own object: almost every window is of this kind.</summary>
 public abstract class AbstractWindowViewController : Component, IWindowController
 {
+    readonly RunningHide hiding = new();
     IShowAnimation? showAnimation;
     IHideAnimation? hideAnimation;
     WindowInput input = null!;
@@ -23,6 +24,8 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     public LumoUiMultiTouch MultiTouch { get; init; }
 
     public bool IsShown { get; private set; }
+
+    public bool IsHiding => hiding.IsRunning;
 
     public bool IsSubscribed => input.IsOn;
 
@@ -84,7 +87,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         }
         IsShown = false;
         Unlisten();
-        if (playAnimation && hideAnimation != null) hideAnimation.PlayHide(LeaveUnlessBack, Disappeared);
+        if (playAnimation && hideAnimation != null) hideAnimation.PlayHide(LeaveUnlessBack, hiding.Begin(Disappeared));
         else HideLogic(Disappeared);
 
         void LeaveUnlessBack()
@@ -97,6 +100,12 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
             AfterHide();
             onComplete?.Invoke();
         }
+    }
+
+    public void EndHide()
+    {
+        if (IsHiding && !IsShown) HideLogic(null);
+        hiding.End();
     }
 
     public void Subscribe()

@@ -29,6 +29,9 @@ public interface IWindowController
     /// <summary>True while the window is on screen, even under a popup.</summary>
     bool IsShown { get; }
 
+    /// <summary>True while the window plays its hide animation.</summary>
+    bool IsHiding { get; }
+
     /// <summary>True while the window has input.</summary>
     bool IsSubscribed { get; }
 
@@ -51,6 +54,9 @@ public interface IWindowController
 
     /// <summary>Hides the window; before a popup it stays visible and only reports that it is done.</summary>
     void Hide(bool beforePopup, bool playAnimation, Action? onComplete);
+
+    /// <summary>Ends a running hide at once.</summary>
+    void EndHide();
 
     void Unload();
 }

@@ -30,7 +30,7 @@ public class LumoPopupController : AbstractWindowController<LumoPopupView>, IOpe
     public override string ScreenId => data?.ScreenId!;
 
     /// <summary>Where the texts come from; a module may have texts of its own.</summary>
-    protected ILocalizationController? Localization { get; set; }
+    protected ITexts? Localization { get; set; }
 
     public void Open(LumoPopupData message)
     {
@@ -38,7 +38,7 @@ public class LumoPopupController : AbstractWindowController<LumoPopupView>, IOpe
         View.Sort(message);
     }
 
-    protected override void OnInit() => Localization = LocalizationController.Instance;
+    protected override void OnInit() => Localization = ModuleTexts.Of(View.Object);
 
     protected override void OnShow(bool playAnimation, Action? onComplete)
     {

@@ -20,6 +20,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     /// <summary>Called with each window that was closed.</summary>
     public Action<IWindowController>? WindowClosed { get; set; }
 
+    public int Count => list.Count;
+
     /// <summary>The window on top, or null.</summary>
     public IWindowController? GetTop() => top?.Controller;
 
@@ -200,7 +202,11 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
             return;
         }
         old.Current.Unsubscribe();
-        if (transition != null || old.IsPopup) next.Current.Show(false, null);
+        if (transition != null || old.IsPopup)
+        {
+            ShowBelow(next);
+            next.Current.Show(false, null);
+        }
         if (transition != null)
         {
             transition.Transition(old.Current.GetView(), next.Current.GetView(), Unless(() =>
@@ -214,19 +220,25 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         old.Current.Hide(false, true, Unless(() =>
         {
             Closed(old);
-            ShowTop();
+            if (old.IsPopup) Arrived(next);
+            else ShowTop();
         }));
     }
 
     void ShowTop(bool playAnimation = true)
     {
         if (top is not { } entry) return;
-        // A window that was covered before it ever appeared is still missing under its popup.
+        ShowBelow(entry);
+        entry.Current.GetView().MoveToFront();
+        entry.Current.Show(playAnimation, Unless(() => Arrived(entry)));
+    }
+
+    /// <summary>Shows the windows under a popup that were covered before they ever appeared.</summary>
+    void ShowBelow(Entry entry)
+    {
         for (var i = list.IndexOf(entry); i > 0 && list[i].IsPopup; i--)
             if (!list[i - 1].Current.IsShown)
                 list[i - 1].Current.Show(false, null);
-        entry.Current.GetView().MoveToFront();
-        entry.Current.Show(playAnimation, Unless(() => Arrived(entry)));
     }
 
     /// <summary>Gives input to a window that has finished appearing, if it is still the top.</summary>

@@ -10,13 +10,13 @@ sealed class WindowInput(SceneObject window, LumoUiMultiTouch multiTouch)
 
     public bool IsOn { get; private set; }
 
-    /// <summary>Nothing in the window takes clicks until it is first given input.</summary>
-    public void Close() => clicks.TakesClicks = false;
+    /// <summary>Until it is first given input, the window swallows the clicks on all that it covers.</summary>
+    public void Close() => clicks.SwallowsClicks = true;
 
     public void Give()
     {
         IsOn = true;
-        clicks.TakesClicks = true;
+        clicks.SwallowsClicks = false;
         var input = window.Stage.Input;
         multiTouchBefore = input.ManyFingers;
         if (multiTouch != LumoUiMultiTouch.Ignore) input.ManyFingers = multiTouch == LumoUiMultiTouch.Enabled;
@@ -25,7 +25,7 @@ sealed class WindowInput(SceneObject window, LumoUiMultiTouch multiTouch)
     public void Take()
     {
         IsOn = false;
-        clicks.TakesClicks = false;
+        clicks.SwallowsClicks = true;
         if (multiTouch != LumoUiMultiTouch.Ignore) window.Stage.Input.ManyFingers = multiTouchBefore;
     }
 }

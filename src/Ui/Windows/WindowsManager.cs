@@ -40,6 +40,16 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     /// <summary>A module's own click sound and analytics; null for the game's.</summary>
     public IClickFeedback? ClickFeedback { get; set; }
 
+    /// <summary>A module's own texts, for the windows made from now on; null for the game's.</summary>
+    public ITexts? Texts
+    {
+        get => Get<ModuleTexts>()?.Texts;
+        set => (Get<ModuleTexts>() ?? Object.Add(new ModuleTexts(null))).Texts = value;
+    }
+
+    /// <summary>Whether one of its windows is on screen, be it coming or going.</summary>
+    public bool ShowsWindow => Get<Canvas>() is { Visible: true } && controllers.Values.Any(window => window.IsShown || window.IsHiding);
+
     /// <summary>The canvas that the windows stand on.</summary>
     public Canvas Canvas => Get<Canvas>()!;
 
@@ -47,11 +57,9 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     public void Initialize(UiSceneSettingsBase templates, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationListener)
     {
         Unload();
-        foreach (var controller in controllers.Values) controller.Unload();
-        foreach (var (_, view) in views) view.Unload();
-        controllers.Clear();
-        views.Clear();
-        (settings, device, localization) = (templates, deviceTypeProvider, localizationListener);
+        settings = templates;
+        device = deviceTypeProvider;
+        localization = localizationListener;
         Orientation = ScreenOrientation;
         stack = new NavigationStack(this, Stage.Log) { WindowClosed = Closed };
         if (Get<IBackButtonListener>() is { } backButton) backButton.BackClick = OnBackButtonClick;
@@ -67,13 +75,19 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
 
     public bool IsTopPopup() => stack.IsTopPopup();
 
-    public void Prepare<T>() where T : class, IWindowController => ((IControllersFactory)this).GetController(typeof(T));
+    public void Prepare<T>() where T : class, IWindowController => GetController<T>();
 
-    public T Open<T>(bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController =>
-        Opened(Change(() => stack.Push<T>(isPopup, transition)));
+    public T Open<T>(bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController
+    {
+        EndHide<T>();
+        return Opened(Change(() => stack.Push<T>(isPopup, transition)));
+    }
 
-    public T Open<T, TData>(TData data, bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController =>
-        Opened(Change(() => stack.Push<T, TData>(data, isPopup, transition)));
+    public T Open<T, TData>(TData data, bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController
+    {
+        EndHide<T>();
+        return Opened(Change(() => stack.Push<T, TData>(data, isPopup, transition)));
+    }
 
     public IWindowController? Back(IWindowTransition? transition = null) =>
         GetTop() == null ? null : Opened(Change(() => stack.Pop(transition, true)));
@@ -95,11 +109,23 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         stack?.CloseAll();
     }
 
-    public void Unload() => stack?.Unload();
+    /// <summary>Destroys every window, open or not; each is made anew when it is next opened.</summary>
+    public void Unload()
+    {
+        stack?.Unload();
+        foreach (var controller in controllers.Values.ToArray()) controller.Unload();
+        foreach (var (_, view) in views) view.Unload();
+        controllers.Clear();
+        views.Clear();
+        OnEscape = null;
+    }
 
     public T GetView<T>() where T : AbstractWindowView => (T)GetView(typeof(T));
 
-    IWindowController IControllersFactory.GetController(Type type)
+    /// <summary>Returns the one window of a class, made now if need be, without opening it.</summary>
+    public T GetController<T>() where T : class, IWindowController => (T)GetController(typeof(T));
+
+    public IWindowController GetController(Type type)
     {
         if (controllers.TryGetValue(type, out var known)) return known;
         IWindowController controller;
@@ -120,7 +146,8 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         return controllers[type] = controller;
     }
 
-    void IControllersFactory.UnloadController(IWindowController controller)
+    /// <summary>Destroys a window that is not open; it is made anew when it is next needed.</summary>
+    public void UnloadController(IWindowController controller)
     {
         foreach (var (type, known) in controllers)
             if (known == controller)
@@ -155,6 +182,9 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         return new(text);
     }
 
+    /// <summary>A window that is still leaving must have left before it takes new data.</summary>
+    void EndHide<T>() => controllers.GetValueOrDefault(typeof(T))?.EndHide();
+
     /// <summary>Each change takes the back key from the present window, unless that stays on top.</summary>
     T Change<T>(Func<T> change)
     {
@@ -182,7 +212,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     void OnBackButtonClick()
     {
         if (OnEscape != null) OnEscape();
-        else Back();
+        else if (stack.Count > 1) Back();
     }
 
     sealed class WindowEvents

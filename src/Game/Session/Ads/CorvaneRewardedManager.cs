@@ -15,7 +15,7 @@ public sealed class CorvaneRewardedManager : IRewards
         foreach (var key in new[] { "game_hint", "game_undo", "game_joker" })
             Manager.SetFreeStatus(key, isFree: true);
         Manager.SoundRequested += () => audio.PlaySound(SoundType.ButtonClick);
-        RewardedPopupVc.AddScene(Stage.Current, Manager, localization, TableLayers.Interface);
+        RewardedPopupVc.AddScene(Stage.Current, Manager, localization);
     }
 
     public RewardedManager Manager { get; }

@@ -1,4 +1,5 @@
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
@@ -18,8 +19,8 @@ static class TableLayers
     public const uint ColumnHits = 1 << 2;
 
     /// <summary>What stands on the canvas over the table.</summary>
-    public const uint InterfaceObjects = 1 << 3;
+    public const uint InterfaceObjects = ModuleWindows.ObjectLayer;
 
     /// <summary>Tells the stage the order of the layers, in front of the ground.</summary>
-    public static void AddTo(Stage stage) => stage.Screen.SortingLayers.AddRange([Cards, Selection, Interface]);
+    public static void AddTo(Stage stage) => stage.Screen.SortingLayers.AddRange([Cards, Selection, Interface, ModuleWindows.SortingLayer]);
 }

@@ -1,9 +1,10 @@
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
 /// <summary>A white sheet over everything, behind which scenes and screens change. While it comes and stays, nothing can be clicked.</summary>
-public sealed class WhiteUI : Component
+public sealed class WhiteUI : Component, IEscapeBlocker
 {
     /// <summary>The layer of the screen that it is drawn in, in front of all others.</summary>
     public const string SortingLayer = "White";
@@ -19,6 +20,8 @@ public sealed class WhiteUI : Component
 
     /// <summary>The stage's one sheet; null before the game has started.</summary>
     public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
+
+    public bool BlocksEscape => sheet.TakesClicks;
 
     /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
     public static void Create(Stage stage)
