@@ -193,7 +193,7 @@ public sealed class WindowsTests : IDisposable
             if (random.Next(3) > 0) continue;
             host.Advance(1);
             var top = windows.GetTop();
-            var withInput = windows.Object.Children.Where(w => w.Get<Group>() is { TakesClicks: true }).ToList();
+            var withInput = windows.Object.Children.Where(w => w.Get<Group>() is { SwallowsClicks: false }).ToList();
             Assert.Equal(top == null ? [] : [top.GetView()], withInput);
             if (top != null) Assert.Equal(top.GetView(), windows.Object.Children.Last(w => w.IsActive));
             Assert.True(top is null or { IsShown: true }, $"step {i}: the top window is not shown");
