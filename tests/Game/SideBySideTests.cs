@@ -1,4 +1,3 @@
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
@@ -11,7 +10,7 @@ public class SideBySideTests
     [Fact]
     public void Fifty_games_in_one_process_know_nothing_of_each_other() => Parallel.For(0, 50, number =>
     {
-        using var host = new HeadlessHost(900 + number * 10, 700, CorvaneApp.Start);
+        using var host = new HeadlessHost(900 + number * 10, 700, QuickStart.InRun);
         host.Until(() => host.Find<GameController>() is { AreCardsMoving: false } && Game().State == GameState.Start);
         var table = host.Find<GameController>()!;
         var stock = host.Do(() => Game().ColumnProvider.GetColumns(ColumnType.Waste)[0]);

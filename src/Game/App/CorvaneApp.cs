@@ -1,8 +1,6 @@
 using Corvane.Core;
-using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
-using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
@@ -19,21 +17,22 @@ public static class CorvaneApp
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
             ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
         stage.Scenes.Add(CorvaneSceneManager.GameScene, TableScene.Build);
-        stage.Scenes.Add(CorvaneSceneManager.MenuScene, BuildMenuScene);
+        stage.Scenes.Add(CorvaneSceneManager.MenuScene, MenuScene.Build);
         TableLayers.AddTo(stage);
-        WhiteUI.Create(stage);
-        return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics));
+        return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics, Modules()));
     }
 
-    static void BuildMenuScene(Scene scene)
+    /// <summary>The feature modules, in the order in which they start.</summary>
+    static IEnumerable<ModuleWiring> Modules()
     {
-        var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#F3F5F3", Sees = ~WhiteUI.Layer });
-        scene.Root.AddChild("Menu", o =>
-        {
-            o.Add(new Canvas { Camera = camera });
-            o.Add(new CanvasScalerUtil());
-            var play = o.AddFilledButton("common_play", () => ProjectContext.Require<GamesManager>().ContinueOrStartHighScoreGame("main_screen"));
-            play.Object.Size = new(260, 52);
-        });
+        // events
+
+        // awards
+
+        // daily
+
+        // tournaments
+
+        yield break;
     }
 }

@@ -72,8 +72,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var hintProvider = Bind<IHintProvider>(new SpiderHintProvider(controller));
         var hints = Bind(new HintController(game, hintProvider, groups, Highlights));
         lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
+        var haptics = ProjectContext.Require<HapticsController>();
+        haptics.OnGameStart();
         var screens = Bind(new GameScreenProvider(Windows ?? Object.Add(new WindowsManager())));
-        if (Bind(AddTable(new(controller, hints, hintProvider), screens)) is GameController table) Bind(table);
+        if (Bind(AddTable(new(controller, hints, hintProvider), screens)) is GameController table) Bind(table).AutoSolveStarted += haptics.OnAutoSolveStarted;
         flow = Bind(CreateFlow(game, lifeCycle, hints, new DealScreens(screens)));
         flow.Init();
         var visualHints = Bind(Object.Add(new VisualHintController()));
@@ -84,18 +86,13 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             multiplier.Init(controller);
         controller.Init();
         OpenGameScreen(game, screens, flow);
+        if (game.GameMode != GameMode.Tutorial) ProjectContext.Require<AdsManagerCorvane>().Pacing.SetGsInterTimestamp();
     }
 
     protected override void OnStarted()
     {
         if (lifeCycle != null)
             Run(Begin());
-    }
-
-    protected override void OnPauseChanged(bool paused)
-    {
-        if (!paused && Windows?.GetTop() is { } window)
-            events.SendScreenDisplay(window.ScreenId, "background");
     }
 
     protected override void OnDestroyed()
@@ -122,11 +119,12 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             games, ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<GameModeProvider>(),
             ProjectContext.Require<TutorialProvider>(), ProjectContext.Require<GameAnalytics>(), placement, ads);
         var wayToResults = new WayToResults(
-            screens, ProjectContext.Require<ILumoUtils>(), ads, ProjectContext.Require<OrientationProvider>(),
+            screens, ProjectContext.Require<ILumoUtils>(), ads, ProjectContext.Require<InterstitialPlacementGameWin>(),
+            ProjectContext.Require<OrientationProvider>(),
             ProjectContext.Require<IDeviceTypeProvider>(), placement, ProjectContext.Require<InputLocker>(), this);
         return new DealFlow(
             game, lifeCycle, hints, Table, screens, games, ProjectContext.Require<HighscoreSecondChanceProvider>(),
-            Stage.Get<DealReports>(), wayToMenu, wayToResults);
+            ProjectContext.Require<DealReports>(), wayToMenu, wayToResults);
     }
 
     void OpenGameScreen(CorvaneGame game, GameScreenProvider screens, DealFlow flow)
@@ -136,30 +134,23 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Windows.Initialize(GameScreenProvider.Templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, flow,
             ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<ConfigWrapper>());
-        Windows.OpenWindow += OnWindowOpened;
+        Object.Add(new GameSceneWatcher(
+            game.GameMode, Windows, ProjectContext.Require<WindowTracker>(), ProjectContext.Require<IWindowsInfoProvider>(),
+            ProjectContext.Require<AdsManagerCorvane>(), ProjectContext.Require<DeeplinkReceiver>(), ProjectContext.Require<InputLocker>()));
         ProjectContext.Require<OrientationProvider>().SetWindowsManager(Windows);
         Bind<IGameScreenProvider>(screens);
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
-    }
-
-    void OnWindowOpened(IWindowController window)
-    {
-        // Whoever asks a question in a message reports it.
-        if (window is LumoPopupController) return;
-        ProjectContext.Require<ScreenOpenedCountProvider>().IncreaseOpeningsNumberForScreen(window.ScreenId);
-        var placement = ProjectContext.Require<CurrentUIPlacementProvider>().CurrentUIPlacement;
-        if (Windows!.IsTopPopup())
-            events.SendAlertDisplay(window.ScreenId, placement);
-        else
-            events.SendScreenDisplay(window.ScreenId, placement);
     }
 
     /// <summary>The table has two frames to find its place before the white sheet goes.</summary>
     IEnumerator<Wait> Begin()
     {
         yield return Wait.Frames(2);
-        ProjectContext.Require<AdsManagerCorvane>().ShowInterstitial("level_start", _ =>
+        yield return Wait.Until(() => !LoadingController.IsCovering);
+        var placement = ProjectContext.Require<InterstitialPlacementStartGame>();
+        placement.ShowInterstitial(() =>
         {
+            placement.Disabled = false;
             updateManager.SetPauseState(false);
             Table.StartGame();
             lifeCycle!.StartGame();

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -9,173 +10,256 @@ using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
-/// <summary>Makes the services that live as long as the program, each after those that it needs, and opens the first scene.</summary>
-public sealed class ProjectContextCorvane(IAnalytics analytics) : ProjectContext
+/// <summary>The composition root: it makes the services that live as long as the program, each after those that it needs.</summary>
+public sealed class ProjectContextCorvane : ProjectContext
 {
-    const int FirstStock = 10;
-
-    /// <summary>The field of the support desk that names the player.</summary>
-    const string SupportPlayerField = "360012974318";
-
     const int ParallelDownloads = 4;
+
+    readonly IAnalytics analytics;
+    readonly List<ModuleWiring> modules;
+
+    internal ProjectContextCorvane(IAnalytics analytics, IEnumerable<ModuleWiring> modules)
+    {
+        this.analytics = analytics;
+        this.modules = [.. modules];
+    }
+
+    /// <summary>The feature modules, without any that failed to start.</summary>
+    internal IReadOnlyList<ModuleWiring> Modules => modules;
+
+    static IDataProvider Store => Require<IDataProvider>();
+
+    /// <summary>Waits for the player's consent and the A/B groups, and opens the first scene.</summary>
+    /// <param name="openScene">Opens a scene at once, in place of the loading picture and the usual first scene.</param>
+    public void Begin(Action? openScene = null) => new StartUp(this, openScene).Begin();
+
+    /// <summary>Binds a service of a module.</summary>
+    internal new T Bind<T>(T service) where T : class => base.Bind(service);
+
+    internal void StartModules()
+    {
+        KeepModulesThatSurvive(module => module.Start(this));
+        KeepModulesThatSurvive(module => module.AfterStart());
+    }
+
+    /// <summary>Calls every module. An error in one is logged, and the others go on.</summary>
+    internal void ForEachModule(Action<ModuleWiring> call) => modules.ForEach(module => Try(module, call));
 
     protected override void InitContainer()
     {
         LumoCrashlytics.Start();
+        Bind(this);
+        BindStorage();
+        BindPlugins();
+        BindDevice();
+        BindLookAndLanguage();
+        BindNotifications();
+        BindAnalytics();
+        BindRules();
+        BindChoices();
+        BindRecords();
+        BindGames();
+        BindAds();
+        BindRewards();
+        BindWeb();
+        KeepModulesThatSurvive(module => module.Bind(this));
+    }
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (paused) return;
+        foreach (var module in modules)
+        {
+            if (module.Windows?.GetTop() is not { } window) continue;
+            Require<WindowTracker>().OnResumed(module.GetScreenId(window));
+            return;
+        }
+    }
+
+    static string ReadConfig(string name) => ResourcesLoader.LoadAsset<string>(ResourcesLoader.ConfigsFolderName + name)
+        ?? throw new FileNotFoundException($"{name} is missing in the assets.");
+
+    void BindStorage()
+    {
         Bind(new ResourcesLoader());
-        var device = Bind<IDeviceTypeProvider>(new DeviceTypeProvider());
-        var store = Bind<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
-        Bind(new MigrationController(store, Stage.Preferences)).BeforeInitializationMigrate();
-        var ads = Bind(new AdsManagerCorvane());
-        var inputLocker = Bind(new InputLocker());
+        Bind<IJsonProvider>(new EngineJsonProvider());
+        Bind<IBinarySerializer>(new BinarySerializer());
+        Bind<IDataProvider>(new PrefsDataProvider(new LibraryJsonProvider()));
+        Bind(new MigrationController(Store, Stage.Preferences)).BeforeInitializationMigrate();
+        Bind(new AppVersion(Store, Stage.Device.Version));
+        Bind(new SessionCounter(Store));
+        Bind<TimeProvider>(new StageTime(Stage));
+        Bind<IUpdateManager>(Object.Add(new UpdateManager()));
+    }
 
-        var startCount = Bind(new StartCountProvider(store));
-        var finishedCount = Bind(new FinishedCountProvider(store));
-        var winCount = Bind(new WinCountProvider(store));
-        var tryCount = Bind(new TryCountProvider(store));
-        Bind(new ScreenOpenedCountProvider(store));
-        var finishedDeals = Bind(new FinishedDealsProvider(store));
-        var events = Bind(new EventManagerCorvane(analytics, store, startCount, finishedCount, tryCount));
-        var gameAnalytics = Bind(new GameAnalytics(startCount, tryCount, finishedCount, winCount, finishedDeals, events));
+    void BindPlugins()
+    {
+        Bind<IConfigController>(new ConfigControllerAndroid_v3_16()).Initialize();
+        var utils = Bind(new CorvaneLumoUtilsAndroid());
+        Bind<ILumoUtils>(utils).Initialize();
+        var groups = Bind<CorvaneAbTestsController>(new SpiderCorvaneAbTestsController(Bind<IDeviceTypeProvider>(new DeviceTypeProvider())));
+        var support = Bind(new LumoZendesk());
+        support.Initialize(groups);
+        Bind(new LumoAppController()).ContactSupport += support.ShowHelpCenter;
+        Bind(new DeeplinkReceiver(utils));
+    }
 
-        var remoteConfig = Bind<IConfigController>(new ConfigControllerAndroid_v3_16());
-        var config = Bind(new ConfigWrapper(remoteConfig, events));
-        var groups = Bind(new CorvaneAbTestsController(device));
+    void BindDevice()
+    {
+        var utils = Require<CorvaneLumoUtilsAndroid>();
+        var device = Require<IDeviceTypeProvider>();
+        var orientation = Bind(new OrientationProvider(device, Require<CorvaneAbTestsController>()));
+        var uiUtils = Bind<IUiUtilsAdapter>(new UiUtilsAdapter(utils));
+        var statusBar = Bind(new StatusBarProvider(utils, device, orientation));
+        var windowInfo = new WindowInfoProvider(utils);
+        Bind<IWindowsInfoProvider>(windowInfo);
+        Bind(new BannerPositionProvider(orientation, device));
+        Bind<IStorageInfoProvider>(new StorageInfoProvider(utils));
+        Bind(new HapticsController(Store, utils));
+        Bind(Object.Add(new AutolockController())).SetAutolock(Store.GetValue("autolock", false));
+        Bind(new InputLocker());
 
-        var audio = Bind(new AudioManager(store));
-        Bind<IClickFeedback>(new ClickFeedback(audio, events));
-        var texts = Bind<ILocalizationController>(LocalizationController.Create(() => Require<ILumoUtils>().GetLocalizationCode(), () => groups.EnglishForAsia));
-        var localization = Bind<ILocalizationListener>(new LocalizationListener(texts));
-        Bind(new ThemeManager()).Init(store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
+        var focus = Bind<IApplicationFocusObserver>(Object.Add(new ApplicationFocusObserver()));
+        focus.AddListener(new ApplicationFocusListenerUiAdapter(uiUtils, statusBar));
+        focus.AddListener(windowInfo);
+    }
 
-        var json = Bind<IJsonProvider>(new EngineJsonProvider());
+    void BindLookAndLanguage()
+    {
+        var groups = Require<CorvaneAbTestsController>();
+        var texts = Bind<ILocalizationController>(LocalizationController.Create(Require<ILumoUtils>().GetLocalizationCode, () => groups.EnglishForAsia));
+        Bind<ILocalizationListener>(new LocalizationListener(texts));
+        Bind(new ThemeManager()).Init(Store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
+        Bind(new StyleProvider(Store));
+        Bind(WhiteUI.Create(Stage));
+        Bind<ITableFeedback>(new TableSounds(Bind(new AudioManager(Store)), Require<HapticsController>()));
+        Bind(new MainScreenFeatures());
+    }
+
+    void BindNotifications()
+    {
+        var config = ResourcesLoader.LoadAsset<NotificationConfig>("Configs/Notifications") ?? new();
+        var adapter = new NotificationAdapter(Require<ILumoUtils>(), Stage.Host.Reminders);
+        Bind<INotificationsScheduleFacade>(new NotificationsScheduleFacade(adapter, new(Require<ILocalizationController>(), config)))
+            .ClearAllNotifications();
+    }
+
+    void BindAnalytics()
+    {
+        var starts = Bind(new StartCountProvider(Store));
+        var finishes = Bind(new FinishedCountProvider(Store));
+        var tries = Bind(new TryCountProvider(Store));
+        var openings = Bind(new ScreenOpenedCountProvider(Store));
+        var deals = new Lazy<DealParameters>(() => new(
+            Require<GamesManager>(), Require<GameModeProvider>(), Require<HighScoreProvider>(), Require<HighscoreSecondChanceProvider>(),
+            Require<OrientationProvider>(), starts, finishes, tries));
+        var events = Bind(new EventManagerCorvane(analytics, Store, Require<SessionCounter>(), openings, Require<TimeProvider>(), deals));
+        Bind(new GameAnalytics(starts, tries, finishes, Bind(new WinCountProvider(Store)), Bind(new FinishedDealsProvider(Store)), events));
+        Bind(new ConfigWrapper(Require<IConfigController>(), events));
+        Bind(new WindowTracker(events, openings, Bind(new CurrentUIPlacementProvider())));
+        Bind<IClickFeedback>(new ClickFeedback(Require<AudioManager>(), events));
+    }
+
+    void BindRules()
+    {
+        var json = Require<IJsonProvider>();
         var rules = Bind(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
-        Bind(new GameViewDataProvider(rules, Bind(new HandModeProvider(store))));
-        Bind(new StyleProvider(store));
-        Bind<ITableFeedback>(new TableSounds(audio));
-        var time = Bind<TimeProvider>(new StageTime(Stage));
-        Bind<IUpdateManager>(Object.Add(new UpdateManager()));
-        Bind(Object.Add(new AutolockController())).SetAutolock(store.GetValue("autolock", false));
-
-        Bind(new AppVersion(store, Stage.Device.Version));
-        Bind(new DebugLevelData());
-        Bind(new CurrentUIPlacementProvider());
-        var tutorial = Bind(new TutorialProvider(store));
-        Bind(new DailyGameProvider(store));
-        var dailyLevels = Bind(SpiderDailyChallengeConfig.Load());
-        var scoringMode = Bind(new ScoringModeProvider(store));
-        var drawMode = Bind<IDrawModeProvider>(new DrawModeProvider(store));
-        var suitsMode = Bind<ISuitsModeProvider>(new SuitsModeProvider(store));
-        var gameMode = Bind(new GameModeProvider());
-
-        var highScore = Bind(new HighScoreProvider(store, config, drawMode, suitsMode, time));
-        var secondChance = Bind(new HighscoreSecondChanceProvider(store, groups, highScore));
-        Bind(new VegasCumulativeScoreProvider(store));
-        var stats = Bind(new StatsController(store));
-        Bind(new HighScoreLevelProvider(config, highScore, secondChance, drawMode, suitsMode, events));
-
-        var saves = Bind(new GameSaveProvider(store, rules.GameRules, groups));
-        var saveValidator = Bind(new SaveValidator(gameMode, highScore, saves));
-        var attempts = Bind(new NewLevelAttemptsProvider(store, highScore));
-        var games = Bind(new GamesManager(
-            saves, saveValidator, highScore, gameMode, tutorial, drawMode, suitsMode, scoringMode, dailyLevels, attempts, events,
-            () => CorvaneSceneManager.FadeToScene(CorvaneSceneManager.GameScene)));
-
-        Bind(new GameSceneOnlyModeProvider());
-        var rewards = Bind<IRewards>(new CorvaneRewardedManager(ads, remoteConfig, localization, audio));
-        Bind(new HintCountProvider(store, config, rewards, inputLocker));
-        Bind(new UndoCountProvider(store, config, rewards, inputLocker));
-
-        // Who listens first to a deal is told first: analytics must know whether it begins or goes on.
-        gameAnalytics.Init(games, highScore);
-        games.OnManagedGameChange += highScore.SetGame;
-        games.OnManagedGameChange += stats.SetGame;
-
-        remoteConfig.Initialize();
-        var utils = Bind(new CorvaneLumoUtilsAndroid());
-        Bind<ILumoUtils>(utils);
-        Bind(new HapticsController(store, utils));
-        utils.Initialize();
-        Bind(new StatusBarProvider(utils, device, Bind(new OrientationProvider(device, groups))));
-        var support = Bind(new LumoZendesk());
-        support.Initialize(groups);
-        var app = Bind(new LumoAppController());
-        app.ContactSupport += support.ShowHelpCenter;
-        BindWeb(new DefaultRequestsHeadersProvider(app, localization), json);
+        Bind(new GameViewDataProvider(rules, Bind(new HandModeProvider(Store))));
+        Bind(SpiderDailyChallengeConfig.Load());
     }
 
-    /// <summary>Waits for the player's consent, then for the test groups, and plays.</summary>
-    public void Begin()
+    void BindChoices()
     {
-        var app = Require<LumoAppController>();
-        app.ConsentAccepted += OnConsentAccepted;
-        app.SessionStateChanged += CountSession;
-        app.Initialize();
+        Bind(new DebugLevelData());
+        Bind(new TutorialProvider(Store));
+        Bind(new DailyGameProvider(Store));
+        Bind(new ScoringModeProvider(Store));
+        Bind<IDrawModeProvider>(new DrawModeProvider(Store));
+        Bind<ISuitsModeProvider>(new SuitsModeProvider(Store));
+        Bind(new GameModeProvider());
+        Bind(new GameSceneOnlyModeProvider());
+    }
+
+    void BindRecords()
+    {
+        var config = Require<ConfigWrapper>();
+        var drawMode = Require<IDrawModeProvider>();
+        var suitsMode = Require<ISuitsModeProvider>();
+        var highScore = Bind(new HighScoreProvider(Store, config, drawMode, suitsMode, Require<TimeProvider>()));
+        var secondChance = Bind(new HighscoreSecondChanceProvider(Store, Require<CorvaneAbTestsController>(), highScore));
+        Bind(new HighScoreLevelProvider(config, highScore, secondChance, drawMode, suitsMode, Require<EventManagerCorvane>()));
+        Bind(new VegasCumulativeScoreProvider(Store));
+        Bind(new StatsController(Store));
+    }
+
+    void BindGames()
+    {
+        var highScore = Require<HighScoreProvider>();
+        var gameMode = Require<GameModeProvider>();
+        var saves = Bind(new GameSaveProvider(Store, Require<CorvaneGameSetupData>().GameRules, Require<CorvaneAbTestsController>()));
+        var games = Bind(new GamesManager(
+            saves, Bind(new SaveValidator(gameMode, highScore, saves)), highScore, gameMode, Require<TutorialProvider>(),
+            Require<IDrawModeProvider>(), Require<ISuitsModeProvider>(), Require<ScoringModeProvider>(), Require<SpiderDailyChallengeConfig>(),
+            Bind(new NewLevelAttemptsProvider(Store, highScore)), Require<EventManagerCorvane>(),
+            () => CorvaneSceneManager.FadeToScene(CorvaneSceneManager.GameScene)));
+        Bind(new DealReports());
+
+        // Who listens first to a deal is told first: analytics must know whether it begins or goes on.
+        Require<GameAnalytics>().Init(games, highScore);
+        games.OnManagedGameChange += highScore.SetGame;
+        games.OnManagedGameChange += Require<StatsController>().SetGame;
+    }
+
+    void BindAds()
+    {
+        var events = Require<EventManagerCorvane>();
+        var inputLocker = Require<InputLocker>();
+        var pacing = new InterstitialPacing(Require<TimeProvider>(), () => events.WonScreensCount, Require<FinishedDealsProvider>());
+        var ads = Bind(new AdsManagerCorvane(pacing, Require<IDeviceTypeProvider>(), Require<BannerPositionProvider>()));
+        Bind(new InterstitialPlacementStartGame(ads, inputLocker, Require<GamesManager>(), Require<HighScoreProvider>()));
+        Bind(new InterstitialPlacementGameWin(ads, inputLocker));
+    }
+
+    void BindRewards()
+    {
+        var config = Require<ConfigWrapper>();
+        var inputLocker = Require<InputLocker>();
+        var rewards = Bind(new CorvaneRewardedManager(
+            Require<AdsManagerCorvane>(), Require<IConfigController>(), Require<ILocalizationListener>(), Require<AudioManager>()));
+        Bind<IRewards>(rewards);
+        Bind(new HintCountProvider(Store, config, rewards, inputLocker));
+        Bind(new UndoCountProvider(Store, config, rewards, inputLocker));
     }
 
     /// <summary>Outside services are answered by what ships with the game, unless the settings name a real server.</summary>
-    void BindWeb(IRequestsHeadersProvider headers, IJsonProvider json)
+    void BindWeb()
     {
         var isOnline = ResourcesLoader.LoadAsset<PluginAnswers>("Configs/Plugins")?.Online ?? true;
         var web = Bind(new ShippedWeb(Stage, isOnline));
         var content = ResourcesLoader.LoadAsset<TamloServerLink>(ResourcesLoader.ConfigsFolderName + "ContentServer") ?? new();
         content.Link = web.Serve("content", new ShippedContent(new(Path.Combine(Stage.Host.AssetsFolder, "content"))));
         ServerSettings.Init(content);
-        Bind<IBinarySerializer>(new BinarySerializer());
+        var headers = Bind<IRequestsHeadersProvider>(new DefaultRequestsHeadersProvider(Require<LumoAppController>(), Require<ILocalizationListener>()));
         Bind(new EngineWebRequestProvider(this, useGzipCompression: true));
-        Bind(new ResourcesProvider(content, json, headers, ParallelDownloads));
+        Bind(new ResourcesProvider(content, Require<IJsonProvider>(), headers, ParallelDownloads));
     }
 
-    static void CountSession(LumoSessionState state)
+    void KeepModulesThatSurvive(Action<ModuleWiring> call)
     {
-        const string countKey = "number_session";
-        var store = Require<IDataProvider>();
-        if (state == LumoSessionState.started)
-            store.SetValue(countKey, store.GetValue(countKey, 0) + 1);
+        foreach (var module in modules.ToArray())
+            if (!Try(module, call)) modules.Remove(module);
     }
 
-    void OnConsentAccepted(bool isAccepted)
+    bool Try(ModuleWiring module, Action<ModuleWiring> call)
     {
-        if (!isAccepted) return;
-        Require<LumoAppController>().ConsentAccepted -= OnConsentAccepted;
-        var groups = Require<CorvaneAbTestsController>();
-        groups.AllTestsStarted += OnAllTestsStarted;
-        groups.Initialize();
+        var isDone = false;
+        Stage.Guard(() =>
+        {
+            call(module);
+            isDone = true;
+        }, module);
+        return isDone;
     }
-
-    /// <summary>Takes up what depends on the test groups, and plays.</summary>
-    void OnAllTestsStarted()
-    {
-        Require<ILocalizationController>().Initialize();
-        Require<OrientationProvider>().Init();
-        var statusBar = Require<StatusBarProvider>();
-        statusBar.Init();
-        statusBar.ShowStatusBar();
-        Require<GameSceneOnlyModeProvider>().Init(Require<CorvaneAbTestsController>());
-        var ads = Require<AdsManagerCorvane>();
-        ads.Initialize();
-        ads.IsCrossPromoEnable = true;
-        var highScore = Require<HighScoreProvider>();
-        highScore.Init(Require<HighscoreSecondChanceProvider>());
-        Require<LumoZendesk>().SetCustomParameter(SupportPlayerField, Require<LumoAppController>().Euid);
-        Require<MigrationController>().PostInitializationMigrate(Require<GameSaveProvider>(), highScore);
-        GrantFirstStock();
-        Require<GamesManager>().ContinueOrStartHighScoreGame("first_launch");
-    }
-
-    /// <summary>Gives a new player hints and undos, once.</summary>
-    static void GrantFirstStock()
-    {
-        const string grantedKey = "hints_and_undo_config_values_set";
-        var (store, config) = (Require<IDataProvider>(), Require<ConfigWrapper>());
-        if (store.GetValue(grantedKey, false)) return;
-        Require<UndoCountProvider>().Count = config.GetValue("undo_start", FirstStock, count => count >= 0, "undoCount < 0");
-        Require<HintCountProvider>().Count += config.GetValue("hints_start", FirstStock, count => count >= 0, "hintsCount < 0");
-        store.SetValue(grantedKey, true);
-    }
-
-    static string ReadConfig(string name) => ResourcesLoader.LoadAsset<string>(ResourcesLoader.ConfigsFolderName + name)
-        ?? throw new FileNotFoundException($"{name} is missing in the assets.");
 }

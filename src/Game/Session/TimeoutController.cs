@@ -1,4 +1,5 @@
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -27,7 +28,7 @@ public sealed class TimeoutController : Component
         CorvaneGame game, GameAnalytics analytics, WindowsManager windows, DealFlow flow, GameSceneOnlyModeProvider gameSceneOnly, IRemoteValues remote)
     {
         (this.game, this.analytics, this.windows, this.flow, this.gameSceneOnly) = (game, analytics, windows, flow, gameSceneOnly);
-        timeout = TimeSpan.FromSeconds(remote.GetValue("force_quit", DefaultTimeout, seconds => seconds >= 0, "force quit < 0"));
+        timeout = TimeSpan.FromSeconds(remote.GetValue(ConfigKeys.ForceQuit, DefaultTimeout, seconds => seconds >= 0, "force quit < 0"));
     }
 
     protected override void OnPauseChanged(bool paused)

@@ -13,7 +13,7 @@ public sealed class AppVersion
     public AppVersion(IDataProvider dataProvider, string runningVersion)
     {
         if (!dataProvider.HasKey<string>(InstalledKey))
-            dataProvider.SetValue(InstalledKey, dataProvider.HasKey<int>("number_session") ? OldVersion : runningVersion);
+            dataProvider.SetValue(InstalledKey, dataProvider.HasKey<int>(SessionCounter.Key) ? OldVersion : runningVersion);
         CurrentVersion = Version.Parse(runningVersion);
         InstalledVersion = Version.TryParse(dataProvider.GetValue(InstalledKey, OldVersion), out var installed) ? installed : Version.Parse(OldVersion);
     }

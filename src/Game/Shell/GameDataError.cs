@@ -15,3 +15,12 @@ public enum ErrorType
     ParseError = 2,
     InvalidValue = 3,
 }
+
+/// <summary>What was being played when it was found.</summary>
+public enum ErrorGameMode
+{
+    Main = 1,
+    DC = 2,
+    LO = 3,
+    Tutor = 8,
+}

@@ -2,13 +2,16 @@ using Corvane.Platform;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Takes what is reported about how the game is played.</summary>
+/// <summary>Takes the game's analytics events.</summary>
 public interface IAnalytics
 {
     void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters);
+
+    /// <summary>Sends an event whose only parameters are those that the consent plug-in adds.</summary>
+    void SendWithConsent(string eventName) => Send(eventName, []);
 }
 
-/// <summary>Hands the reports to the analytics plug-in.</summary>
+/// <summary>Hands the events to the analytics plug-in.</summary>
 public sealed class PluginAnalytics : IAnalytics
 {
     public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
@@ -18,4 +21,6 @@ public sealed class PluginAnalytics : IAnalytics
             report.AddParam(name, value);
         report.Send();
     }
+
+    public void SendWithConsent(string eventName) => VantrelAnalytics.Create(eventName).Send(withConsentParams: true);
 }

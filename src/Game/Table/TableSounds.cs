@@ -3,18 +3,27 @@ using Corvane.Game.Shell;
 
 namespace Corvane.Game.Table;
 
-/// <summary>Lets the player hear the cards.</summary>
-sealed class TableSounds(AudioManager audio) : ITableFeedback
+/// <summary>Lets the player hear and feel the cards.</summary>
+sealed class TableSounds(AudioManager audio, HapticsController haptics) : ITableFeedback
 {
-    public void OnMove(Move move) => audio.PlaySound(move.MoveType switch
+    public void OnMove(Move move)
     {
-        MoveType.TurnBack => SoundType.Flip,
-        MoveType.Distribute => SoundType.SpiderDealFromWaste,
-        MoveType.AutoMove => SoundType.SpiderMoveToFoundation,
-        _ => SoundType.Cards,
-    });
+        audio.PlaySound(move.MoveType switch
+        {
+            MoveType.TurnBack => SoundType.Flip,
+            MoveType.Distribute => SoundType.SpiderDealFromWaste,
+            MoveType.AutoMove => SoundType.SpiderMoveToFoundation,
+            _ => SoundType.Cards,
+        });
+        if (move.Target?.ColumnType == ColumnType.Foundation) haptics.OnMoveToFoundation();
+        else if (move.Target?.ColumnType == ColumnType.Tableau) haptics.OnMoveToTableau();
+    }
 
-    public void OnMoveFailed() => audio.PlaySound(SoundType.Fail);
+    public void OnMoveFailed()
+    {
+        audio.PlaySound(SoundType.Fail);
+        haptics.OnMoveFailed();
+    }
 
     public void OnDeal() => audio.PlaySound(SoundType.SpiderStart);
 

@@ -46,6 +46,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>The addresses that were opened outside the program.</summary>
     public List<Uri> Shown { get; } = [];
 
+    /// <summary>The reminders that fell due and were shown.</summary>
+    public List<Reminder> Notified { get; } = [];
+
     /// <summary>The file that the player chooses when asked for one.</summary>
     public string? ChosenFile { get; set; }
 
@@ -178,6 +181,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
         return true;
     }
 
+    internal override void Notify(Reminder reminder) => Notified.Add(reminder);
+
     internal override void DeliverEvents()
     {
         Action[] happened = [.. events];
@@ -206,6 +211,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
         else if (!workIsEndless) workIsEndless = !SpinWait.SpinUntil(() => !Stage.AwaitsWork, LongestWork);
         now += TimeSpan.FromSeconds(seconds);
         secondsAway += seconds;
+        Reminders.ShowDue(this);
         if (paused) Do(DeliverEvents);
         if (paused) return;
         Stage.Frame(secondsAway);

@@ -34,6 +34,9 @@ public abstract class Host
     /// <summary>The date and time.</summary>
     public abstract DateTimeOffset Now { get; }
 
+    /// <summary>The messages that the system is to show later.</summary>
+    public Reminders Reminders { get; } = new();
+
     /// <summary>Sends the window to the background.</summary>
     public abstract void Minimise();
 
@@ -55,6 +58,9 @@ public abstract class Host
 
     /// <summary>Hands an address to the system.</summary>
     internal abstract bool Show(Uri address);
+
+    /// <summary>Has the system show a reminder.</summary>
+    internal abstract void Notify(Reminder reminder);
 
     /// <summary>Hands what has happened since the last frame to the stage.</summary>
     internal abstract void DeliverEvents();

@@ -11,6 +11,8 @@ namespace Corvane.Stages;
 /// <summary>Runs a stage in a real window.</summary>
 public sealed unsafe partial class WindowHost : Host, IDisposable
 {
+    const int ReminderCheckMilliseconds = 5000;
+
     readonly Stage stage;
     readonly SDL_Window* window;
     readonly Output output;
@@ -157,6 +159,9 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     internal override bool Show(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 
+    /// <summary>Where the system has no notification service, nothing is shown.</summary>
+    internal override void Notify(Reminder reminder) => _ = SDL_ShowNotification(reminder.Title, reminder.Text, 0, 0, 0);
+
     internal override void Written(LogEntry entry) => Console.Error.WriteLine(entry);
 
     /// <summary>Pixels for one of the units in which the window system counts.</summary>
@@ -178,6 +183,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         // A look for Wayland where there is none would write lines of its own.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
     }
+
+    // The library has it, but its bindings don't yet.
+    [LibraryImport("SDL3", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial uint SDL_ShowNotification(string title, string message, nint image, nint actions, int actionCount);
 
     static int Fail(string message)
     {
@@ -212,9 +221,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         speaker = Speaker.Find(stage.Log);
         while (!closed)
         {
+            Reminders.ShowDue(this);
             if (paused)
             {
-                SDL_WaitEvent(null);
+                SDL_WaitEventTimeout(null, Reminders.Scheduled.Count > 0 ? ReminderCheckMilliseconds : -1);
                 takesEvents = true;
                 using (stage.Enter()) DeliverEvents();
                 continue;

@@ -18,7 +18,7 @@ public sealed class StartTests
         using var host = new HeadlessHost(start: stage =>
         {
             stage.Get<WebAccess>().IsReachable = false;
-            CorvaneApp.Start(stage);
+            QuickStart.InRun(stage);
         });
         host.Advance();
         host.Do(() =>
@@ -52,7 +52,7 @@ public sealed class StartTests
     public void Whatever_somebody_wrote_into_the_players_file_the_game_starts()
     {
         using var first = new WholeGame();
-        first.Host.Do(first.Root.Begin);
+        first.Host.Do(() => QuickStart.InRun(first.Root));
         first.Host.Advance(2);
         var file = Path.Combine(first.Host.UserFolder, "preferences.json");
         var values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file))!;
@@ -61,7 +61,7 @@ public sealed class StartTests
             File.WriteAllText(file, JsonSerializer.Serialize(values.Keys.ToDictionary(key => key, _ => nonsense)));
             using var next = first.Kill();
             next.Host.Expect("Json");
-            next.Host.Do(next.Root.Begin);
+            next.Host.Do(() => QuickStart.InRun(next.Root));
             next.Host.Until(() => next.Deal is { State: GameState.Start });
             next.Host.Advance(1);
         }

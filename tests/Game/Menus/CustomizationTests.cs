@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Table;
@@ -11,7 +10,7 @@ namespace Corvane.Tests;
 /// <summary>Gives cards and table another look, as a player does during a deal.</summary>
 public sealed class CustomizationTests : IDisposable
 {
-    readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
+    readonly HeadlessHost host = new(1316, 900, QuickStart.InRun);
 
     public CustomizationTests() => host.WaitForDeal();
 

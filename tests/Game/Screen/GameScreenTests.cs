@@ -1,5 +1,4 @@
 using System.Numerics;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
@@ -12,7 +11,7 @@ namespace Corvane.Tests;
 /// <summary>Plays with the buttons and keys around the table.</summary>
 public sealed class GameScreenTests : IDisposable
 {
-    readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
+    readonly HeadlessHost host = new(1316, 900, QuickStart.InRun);
 
     public GameScreenTests() => host.WaitForDeal();
 

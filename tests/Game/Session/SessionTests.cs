@@ -59,7 +59,7 @@ public class SessionTests
     public void A_run_goes_from_stage_to_stage_until_a_deal_is_lost()
     {
         using var game = new WholeGame();
-        game.Host.Do(game.Root.Begin);
+        game.Host.Do(() => QuickStart.InRun(game.Root));
         game.Host.Until(() => game.Deal is { State: GameState.Start });
         var run = game.Get<HighScoreProvider>();
         var won = game.Continue(GameMode.HighScore, OneMoveToWin);
@@ -69,7 +69,7 @@ public class SessionTests
         game.Host.Advance(1);
 
         using var next = game.Kill();
-        next.Host.Do(next.Root.Begin);
+        next.Host.Do(() => QuickStart.InRun(next.Root));
         next.Host.Until(() => next.Deal is { State: GameState.Start });
         run = next.Get<HighScoreProvider>();
         Assert.Equal((2, GameMode.HighScore), (run.CurrentStage, next.Deal.GameMode));

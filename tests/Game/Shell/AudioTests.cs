@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -50,7 +49,7 @@ public class AudioTests
     [Fact]
     public void The_cards_are_heard()
     {
-        using var host = new HeadlessHost(start: CorvaneApp.Start);
+        using var host = new HeadlessHost(start: QuickStart.InRun);
         Hear(SoundType.SpiderStart);
         host.Until(() => host.Find<GameController>() is { CardsMover.IsMoving: false });
         var table = host.Find<GameController>()!;

@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Screen;
 using Corvane.Game.Shell;
 using Corvane.Platform;
@@ -20,7 +19,7 @@ public class OrientationTests
     {
         using var host = new HeadlessHost(390, 844);
         host.Device.Options = StartOptions.Parse(["--device", device, "--ab", $"ab_landscape_new=ab_landscape_new_{group}"]);
-        host.Do(() => CorvaneApp.Start(host.Stage));
+        host.Do(() => QuickStart.InRun(host.Stage));
         host.Until(() => ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is { ScreenReady: true });
         var orientation = host.Get<OrientationProvider>();
         var heard = new List<LumoScreenOrientation>();

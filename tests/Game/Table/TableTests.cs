@@ -1,6 +1,5 @@
 using System.Numerics;
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -13,7 +12,7 @@ public sealed class TableTests : IDisposable
 {
     const int Stockpile = 18;
 
-    readonly HeadlessHost host = new(1316, 900, CorvaneApp.Start);
+    readonly HeadlessHost host = new(1316, 900, QuickStart.InRun);
 
     public TableTests() => host.Until(() => Table is { AreCardsMoving: false } && Game.State == GameState.Start);
 

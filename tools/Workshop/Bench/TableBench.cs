@@ -1,11 +1,11 @@
 using System.Diagnostics;
 using System.Numerics;
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
 using Corvane.Stages;
+using Corvane.Workshop.Play;
 using SkiaSharp;
 
 namespace Corvane.Workshop.Bench;
@@ -17,7 +17,7 @@ static class TableBench
 
     public static void Run(TextWriter output)
     {
-        using var host = new HeadlessHost(Width, Height, CorvaneApp.Start);
+        using var host = new HeadlessHost(Width, Height, QuickStart.InRun);
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
         host.Canvas = surface.Canvas;
         GameController? table = null;

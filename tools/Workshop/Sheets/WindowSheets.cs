@@ -7,6 +7,7 @@ using Corvane.Game.Shell;
 using Corvane.Platform;
 using Corvane.Stages;
 using Corvane.Ui;
+using Corvane.Workshop.Play;
 
 namespace Corvane.Workshop.Sheets;
 
@@ -61,7 +62,7 @@ public static class WindowSheets
     /// <summary>Starts the game and, as soon as its table is there, opens a window over it.</summary>
     static Action<Stage> OverTheTable(Action<WindowsManager> open) => stage =>
     {
-        CorvaneApp.Start(stage);
+        QuickStart.InRun(stage);
         Deferred.WaitFor(
             () => ProjectContext.GetInstance<GameScreenProvider>()?.CurrentGameScreen is { ScreenReady: true },
             () => open(ProjectContext.Require<WindowsManager>()));

@@ -222,7 +222,8 @@ public sealed class MoveExecutor
         };
     }
 
-    Move GetMoveFromSerialized(SerializedMove entry)
+    /// <summary>Rebuilds the last logged move from the cards as they lie now.</summary>
+    public Move GetMoveFromSerialized(SerializedMove entry)
     {
         var source = game.ColumnProvider.GetColumn(entry.SourceId);
         var target = entry.TargetId < 0 ? null : game.ColumnProvider.GetColumn(entry.TargetId);

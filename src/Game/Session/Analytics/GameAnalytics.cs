@@ -72,7 +72,8 @@ public sealed class GameAnalytics(
         if (finished.Result != GameResult.NoResult)
             finishedDeals.Increase();
         events.SendGameFinish(finished);
-        if (won)
-            events.SendWinMilestones(winCount.Count);
+        if (!won) return;
+        events.SendEveryNGamesSpider(winCount.Count);
+        events.SendSolvedAnyDeal(winCount.Count);
     }
 }

@@ -9,8 +9,8 @@ namespace Corvane.Game.Session;
 
 /// <summary>What comes between the end of a deal and its results: the rate dialog, or else the ad placement.</summary>
 public sealed class WayToResults(
-    IDealScreens screens, ILumoUtils utils, AdsManagerCorvane ads, OrientationProvider orientation, IDeviceTypeProvider device,
-    CurrentUIPlacementProvider placement, InputLocker inputLocker, Component scene)
+    IDealScreens screens, ILumoUtils utils, AdsManagerCorvane ads, InterstitialPlacementGameWin gameWin, OrientationProvider orientation,
+    IDeviceTypeProvider device, CurrentUIPlacementProvider placement, InputLocker inputLocker, Component scene)
 {
     /// <summary>How long the last position of a run stays in sight.</summary>
     const float LastLookSeconds = 0.5f;
@@ -28,7 +28,7 @@ public sealed class WayToResults(
     }
 
     /// <summary>Offers the ad placement that follows a deal, and calls when it is over.</summary>
-    public void PassPlacement(Action onFinished) => ads.ShowInterstitial("level_completed", _ => onFinished());
+    public void PassPlacement(Action onFinished) => gameWin.ShowInterstitial(onFinished);
 
     public void HideBanner() => ads.HideBanner();
 

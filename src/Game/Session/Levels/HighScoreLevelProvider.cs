@@ -51,7 +51,7 @@ public sealed class HighScoreLevelProvider(
     /// <summary>The categories that the stage draws from, which can be changed from afar.</summary>
     List<int> GetWinRates(SuitsMode suits, int stage)
     {
-        var key = $"winrate{(int)suits}_stage{stage}";
+        var key = ConfigKeys.GetSpiderWinRateKey(suits, stage);
         var text = config.GetText(key);
         if (Parse(text) is { } remote) return remote;
         events.SendGameDataError(ErrorSource.GameConfig, ErrorType.ParseError, key, "invalid winRate: " + text);

@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 using Corvane.Ui;
 
 namespace Corvane.Game.Session;
@@ -55,7 +56,7 @@ public abstract class BoosterStock(
 }
 
 public sealed class HintCountProvider(IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
-    : BoosterStock("hint", "hints_count", "hints_reward", dataProvider, config, rewards, inputLocker);
+    : BoosterStock("hint", "hints_count", ConfigKeys.HintsReward, dataProvider, config, rewards, inputLocker);
 
 public sealed class UndoCountProvider(IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
-    : BoosterStock("undo", "undo_count", "undo_reward", dataProvider, config, rewards, inputLocker);
+    : BoosterStock("undo", "undo_count", ConfigKeys.UndoReward, dataProvider, config, rewards, inputLocker);

@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 
@@ -60,7 +61,7 @@ public sealed class HighScoreProvider(
         CurrentSuitsMode = dataProvider.GetValue(SuitsModeKey, SuitsMode.Suits1);
         CurrentStage = dataProvider.GetValue(StageKey, 1);
         Finished = dataProvider.GetValue(FinishedKey, false);
-        NhsEnabled = remote.GetValue("nhs_enable", 0, value => value is 0 or 1, "nhs_enable != 0 && != 1") == 1;
+        NhsEnabled = remote.GetValue(ConfigKeys.NhsEnable, 0, value => value is 0 or 1, "nhs_enable != 0 && != 1") == 1;
         LoadHighScore();
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Game.App;
 using Corvane.Stages;
 using Corvane.Ui;
 

@@ -24,9 +24,10 @@ public sealed class WhiteUI : Component, IEscapeBlocker
     public bool BlocksEscape => sheet.TakesClicks;
 
     /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
-    public static void Create(Stage stage)
+    public static WhiteUI Create(Stage stage)
     {
         stage.Screen.SortingLayers.Add(SortingLayer);
+        var white = new WhiteUI();
         stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
         {
             o.Layer = Layer;
@@ -34,9 +35,10 @@ public sealed class WhiteUI : Component, IEscapeBlocker
             o.AddChild("Canvas", canvas =>
             {
                 canvas.Add(new Canvas { Camera = camera, Sorting = new(SortingLayer) });
-                canvas.Add(canvas.Add(new WhiteUI()).sheet);
+                canvas.Add(canvas.Add(white).sheet);
             });
         });
+        return white;
     }
 
     public void FadeIn(Action? onFade = null)

@@ -1,0 +1,47 @@
+using Corvane.Platform;
+using Corvane.Stages;
+
+namespace Corvane.Game.Shell;
+
+/// <summary>The system's service for local notifications.</summary>
+public interface INotificationAdapter
+{
+    /// <summary>Asks for the permission to show notifications, once.</summary>
+    void RequestNotificationsPermission();
+
+    void RemoveAllNotifications();
+
+    void RemoveNotification(int id);
+
+    /// <summary>Schedules a notification. Without the permission it is dropped.</summary>
+    void AddNotification(NotificationParametersModel parameters);
+}
+
+/// <summary>Schedules notifications as the stage's <see cref="Reminders"/>.</summary>
+public sealed class NotificationAdapter(ILumoUtils utils, Reminders reminders) : INotificationAdapter
+{
+    bool isRequested, isGranted;
+
+    public void RequestNotificationsPermission()
+    {
+        if (isRequested) return;
+        isRequested = true;
+        utils.RequestForNotificationsResult += OnPermissionResult;
+        utils.RequestPermissionForNotifications();
+    }
+
+    public void RemoveAllNotifications() => reminders.CancelAll();
+
+    public void RemoveNotification(int id) => reminders.Cancel(id);
+
+    public void AddNotification(NotificationParametersModel parameters)
+    {
+        if (isGranted) reminders.Schedule(new(parameters.Id, parameters.Date, parameters.Title, parameters.Text));
+    }
+
+    void OnPermissionResult(bool granted)
+    {
+        utils.RequestForNotificationsResult -= OnPermissionResult;
+        isGranted = granted;
+    }
+}

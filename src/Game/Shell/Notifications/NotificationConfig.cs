@@ -1,0 +1,15 @@
+namespace Corvane.Game.Shell;
+
+/// <summary>When reminders are due and which icons they name; <c>assets/Configs/Notifications.json</c> holds it.</summary>
+public sealed record NotificationConfig
+{
+    public int DaysCount { get; init; } = 7;
+
+    public int Hours { get; init; } = 18;
+
+    public int Minutes { get; init; }
+
+    public string SmallIconId { get; init; } = "icon";
+
+    public string LargeIconId { get; init; } = "icon";
+}

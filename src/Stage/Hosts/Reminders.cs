@@ -1,0 +1,34 @@
+namespace Corvane.Stages;
+
+/// <summary>A message that the system shows at a local time.</summary>
+public sealed record Reminder(int Id, DateTime Due, string Title, string Text);
+
+/// <summary>The reminders that are still to come. They are shown while the program runs, minimised or not, and end with it.</summary>
+public sealed class Reminders
+{
+    readonly List<Reminder> scheduled = [];
+
+    public IReadOnlyList<Reminder> Scheduled => scheduled;
+
+    /// <summary>Schedules a reminder, in place of any with the same id.</summary>
+    public void Schedule(Reminder reminder)
+    {
+        Cancel(reminder.Id);
+        scheduled.Add(reminder);
+    }
+
+    public void Cancel(int id) => scheduled.RemoveAll(reminder => reminder.Id == id);
+
+    public void CancelAll() => scheduled.Clear();
+
+    /// <summary>Has the host show those that are due, and forgets them.</summary>
+    internal void ShowDue(Host host)
+    {
+        for (var i = 0; i < scheduled.Count; i++)
+        {
+            if (scheduled[i].Due > host.Now.DateTime) continue;
+            host.Notify(scheduled[i]);
+            scheduled.RemoveAt(i--);
+        }
+    }
+}
