@@ -17,7 +17,7 @@ public static class CorvaneApp
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
             ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
         stage.Scenes.Add(CorvaneSceneManager.GameScene, TableScene.Build);
-        stage.Scenes.Add(CorvaneSceneManager.MenuScene, MenuScene.Build);
+        stage.Scenes.Add(CorvaneSceneManager.MenuScene, MainMenuScene.Build);
         TableLayers.AddTo(stage);
         return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics, Modules()));
     }

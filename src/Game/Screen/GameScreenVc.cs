@@ -10,7 +10,7 @@ using Corvane.Ui;
 namespace Corvane.Game.Screen;
 
 /// <summary>The screen over the table while a deal is played: it shows how the deal stands, and does what the player asks for.</summary>
-public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, ITimedWindow, IOpen<string>
+public sealed class GameScreenVc : AbstractWindowViewController, IGameScreen, ITimedWindow, IReportedScreen, IOpen<string>
 {
     const double FadeSeconds = 0.25;
 

@@ -5,7 +5,7 @@ using Corvane.Ui;
 namespace Corvane.Game.App;
 
 /// <summary>The scene of the main screen, and of the modules' screens.</summary>
-static class MenuScene
+static class MainMenuScene
 {
     public static void Build(Scene scene)
     {
