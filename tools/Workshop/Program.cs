@@ -11,6 +11,7 @@ using Corvane.Workshop.Windows;
 return args switch
 {
     ["bench", .. var parts] => BenchCommand.Run(parts),
+    ["cups"] => CupsCommand.Run(),
     ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
     ["pack", var folder, var file] => PackCommand.Run(folder, file),
     ["pack", var folder, var output, var tool] => PackCommand.RunTool(folder, output, tool),
@@ -30,6 +31,7 @@ static int Help()
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
           bench [PART]       prints how fast the game is: drawing, engine, table or window; add -c Release
+          cups               packs the drawings of the twelve cups as the textures that the calendar shows
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           pack FOLDER FILE   packs the files of a folder into a .qzr container
           pack FOLDER FOLDER TOOLFOLDER

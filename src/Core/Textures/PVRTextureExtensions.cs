@@ -13,7 +13,7 @@ public static class PVRTextureExtensions
     /// <summary>The texture in its full size.</summary>
     /// <exception cref="NotSupportedException">Its format can't be unpacked here.</exception>
     /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs.</exception>
-    public static Picture LoadIntoTexture(this PVRImage image)
+    public static Picture LoadIntoTexture(this PVRImage image, float pixelsPerUnit = 1, string name = "")
     {
         var blockSize = BlockSize(image.PixelFormat);
         if (blockSize == 0) throw new NotSupportedException($"Unsupported PixelFormat! {image.PixelFormat}");
@@ -22,7 +22,7 @@ public static class PVRTextureExtensions
         if (needed == 0 || needed > image.TextureData.Length) throw new InvalidDataException("The texture's data don't fit its size.");
         var data = image.TextureData[..(int)needed];
         var (width, height) = ((int)image.Width, (int)image.Height);
-        return Picture.FromPixels(Decode(data, width, height, image.PixelFormat), width, height);
+        return Picture.FromPixels(Decode(data, width, height, image.PixelFormat), width, height, pixelsPerUnit, name);
     }
 
     static ReadOnlySpan<byte> Decode(ReadOnlySpan<byte> data, int width, int height, PixelFormat format) => format switch

@@ -59,7 +59,8 @@ public static class Buttons
         return button;
     }
 
-    static Button AddButton(this SceneObject parent, string? key, ThemeKey ground, ThemeKey letters, Action? clicked)
+    /// <summary>Adds a button in colours of its own.</summary>
+    public static Button AddButton(this SceneObject parent, string? key, ThemeKey ground, ThemeKey letters, Action? clicked)
     {
         var made = parent.AddChild(key ?? "Button");
         var panel = made.Add(new Panel(Color.White, Height / 2)).Themed(ground);

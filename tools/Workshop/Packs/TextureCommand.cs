@@ -21,7 +21,8 @@ static class TextureCommand
         return 0;
     }
 
-    static SKBitmap? Read(string picture, int longSide)
+    /// <summary>Returns the pixels of a picture at a size, or null when the file is none.</summary>
+    public static SKBitmap? Read(string picture, int longSide)
     {
         if (Path.GetExtension(picture) != ".svg")
         {

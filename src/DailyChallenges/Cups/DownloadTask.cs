@@ -1,0 +1,25 @@
+namespace Corvane.DailyChallenges;
+
+/// <summary>One file to fetch, and who hears how that goes; each callback also receives <paramref name="Uid"/>.</summary>
+public sealed record DownloadTask<T>(
+    string Url,
+    T Uid,
+    Action<T>? OnStartDownload,
+    Action<byte[], T>? OnDownload,
+    Action<float, T>? OnProgress,
+    Action<Exception, T>? OnError,
+    int TimeOut,
+    int Priority,
+    bool NeedToSave);
+
+/// <summary>Keeps the files of the tasks that ask for it.</summary>
+public interface IFileSaver<in T>
+{
+    bool Exists(T uid);
+
+    void Save(T uid, byte[] bytes);
+
+    void Delete(T uid);
+
+    void DeleteDirectory(string path);
+}
