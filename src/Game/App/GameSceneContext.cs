@@ -131,12 +131,14 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     {
         if (Windows == null) return;
         Bind(Windows);
-        Windows.Initialize(GameScreenProvider.Templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
+        var templates = new UiSceneSettingsAggregate(GameScreenProvider.Templates, MenuWindows.InDeal(game, flow, lifeCycle!, screens));
+        Windows.Initialize(templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, flow,
             ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<ConfigWrapper>());
         Object.Add(new GameSceneWatcher(
             game.GameMode, Windows, ProjectContext.Require<WindowTracker>(), ProjectContext.Require<IWindowsInfoProvider>(),
-            ProjectContext.Require<AdsManagerCorvane>(), ProjectContext.Require<DeeplinkReceiver>(), ProjectContext.Require<InputLocker>()));
+            ProjectContext.Require<AdsManagerCorvane>(), ProjectContext.Require<DeeplinkReceiver>(), ProjectContext.Require<InputLocker>(),
+            ProjectContext.Require<StatusBarProvider>()));
         ProjectContext.Require<OrientationProvider>().SetWindowsManager(Windows);
         Bind<IGameScreenProvider>(screens);
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);

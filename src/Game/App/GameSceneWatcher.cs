@@ -1,4 +1,5 @@
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
@@ -11,7 +12,7 @@ namespace Corvane.Game.App;
 /// <summary>Follows the windows over a deal for analytics and ads, and locks the input while a cross-promotion shows.</summary>
 sealed class GameSceneWatcher(
     GameMode mode, WindowsManager windows, WindowTracker tracker, IWindowsInfoProvider windowsInfo, AdsManagerCorvane ads,
-    DeeplinkReceiver links, InputLocker inputLocker) : Component
+    DeeplinkReceiver links, InputLocker inputLocker, StatusBarProvider statusBar) : Component
 {
     const double UnlockSeconds = 0.5;
 
@@ -36,6 +37,7 @@ sealed class GameSceneWatcher(
     {
         if (mode != GameMode.Tutorial) windowsInfo.CurrentScreenId = window.ScreenId;
         tracker.OnWindowOpened(window, countsAlerts: true);
+        if (!windows.IsTablet()) statusBar.SetStyle(window is SettingsScreenVc or OptionScreen or CustomizationScreenVc ? StatusBarStyle.Dark : StatusBarStyle.Light);
         if (window is not IGameScreen) ads.HideBanner();
         else if (mode != GameMode.Tutorial) ads.ShowBanner();
     }

@@ -1,5 +1,7 @@
 using Corvane.Core;
+using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Ui;
@@ -24,7 +26,7 @@ public sealed class MenuSceneContext(WindowsManager windows) : SceneContext, IMe
     {
         ads.FirstCrossPromoShown = true;
         // It stays in sight until the white overlay has covered it.
-        if (windows.GetTop() is { ScreenId: "main_screen" } main) main.Unsubscribe();
+        if (windows.GetTop() is MainScreenViewController main) main.Unsubscribe();
         StartGame(mode, placement);
     }
 
@@ -62,11 +64,12 @@ public sealed class MenuSceneContext(WindowsManager windows) : SceneContext, IMe
         Bind(windows);
         statusBar.SetStyle(StatusBarStyle.Dark);
         statusBar.ShowStatusBar();
-        windows.Initialize(Templates(), Require<IDeviceTypeProvider>(), Require<ILocalizationListener>());
+        windows.Initialize(MenuWindows.InMenu(windows, this), Require<IDeviceTypeProvider>(), Require<ILocalizationListener>());
         windows.OpenWindow += OnOpenWindow;
         Require<OrientationProvider>().SetWindowsManager(windows);
+        var mainScreen = Object.Add(new MainScreenLink(Require<MainScreenFeatures>(), windows));
         root.ForEachModule(module => module.OnMenuLoaded(windows));
-        OpenDefaultScreen();
+        OpenDefaultScreen(mainScreen);
         Deferred.WaitFor(() => !LoadingController.IsCovering, TakeUpLinks, this);
     }
 
@@ -81,19 +84,15 @@ public sealed class MenuSceneContext(WindowsManager windows) : SceneContext, IMe
         base.OnDestroyed();
     }
 
-    static UiSceneSettings Templates() => new UiSceneSettings().Add(LumoPopupView.Build);
-
-    void OpenDefaultScreen()
+    void OpenDefaultScreen(IMainScreen mainScreen)
     {
         var screen = CorvaneSceneManager.DefaultScreenType;
         CorvaneSceneManager.DefaultScreenType = ScreenType.Main;
         var isOpened = false;
         if (screen != ScreenType.Main) root.ForEachModule(module => isOpened = isOpened || module.OpenScreen(screen));
         if (isOpened) statusBar.SetStyle(StatusBarStyle.Light);
-        else OpenMainScreen();
+        else mainScreen.Open();
     }
-
-    void OpenMainScreen() => Object.AddFilledButton("common_play", () => games.ContinueOrStartHighScoreGame("main_screen")).Object.Size = new(260, 52);
 
     void OnOpenWindow(IWindowController window)
     {

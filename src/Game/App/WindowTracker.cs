@@ -1,3 +1,4 @@
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Ui;
@@ -12,6 +13,7 @@ sealed class WindowTracker(EventManagerCorvane events, ScreenOpenedCountProvider
         if (window is not ICountedWindow { AllowAnalytics: true }) return;
         var placement = placements.CurrentUIPlacement;
         if (window is IReportedScreen) events.SendScreenDisplay(window.ScreenId, placement);
+        if (window is SettingsScreenVc) events.SendSettingsDisplay(placement);
         if (window is IReportedAlert) events.SendAlertDisplay(window.ScreenId, placement);
         if (window is not IReportedAlert || countsAlerts) openings.IncreaseOpeningsNumberForScreen(window.ScreenId);
     }

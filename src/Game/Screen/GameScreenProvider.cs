@@ -1,4 +1,3 @@
-using Corvane.Game.Menus;
 using Corvane.Game.Table;
 using Corvane.Ui;
 
@@ -11,8 +10,6 @@ public sealed class GameScreenProvider(WindowsManager windows) : IGameScreenProv
     public static UiSceneSettings Templates => new UiSceneSettings()
         .Add(GameScreenVc.Build)
         .Add(GameMenuVc.Build)
-        .Add(CustomizationScreenVc.Build)
-        .Add(NoMovesVc.Build)
         .Add(LumoPopupView.Build);
 
     /// <summary>The game screen that was opened last.</summary>

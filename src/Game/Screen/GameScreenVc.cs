@@ -1,6 +1,7 @@
 using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;

@@ -68,6 +68,11 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "AbTestInit" => Tell("EABTestUpdated", new(GetTestGroups().Select(group => KeyValuePair.Create(group.Key, (JsonNode?)group.Value)))),
         "RequestNotificationPermission" =>
             Tell("EPermissionRequestResult", new() { ["permission"] = "android.permission.POST_NOTIFICATIONS", ["result"] = answers.Notifications }),
+        "ShowHelpCenter" => Stage.Host.Open(MakerLinks.Current.Help),
+        "ShowUserTickets" => Stage.Host.Open(MakerLinks.Current.Messages),
+        "ShowPrivacySettings" => Stage.Host.Open(MakerLinks.Current.PrivacySettings),
+        "ShowPrivacyPolicy" => Stage.Host.Open(MakerLinks.Current.PrivacyPolicy),
+        "ShowTerms" => Stage.Host.Open(MakerLinks.Current.Terms),
         "AdsInit" => Tell("EASdkInitialized"),
         _ => null,
     };

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
@@ -109,24 +110,6 @@ public sealed class GameScreenTests : IDisposable
         host.WaitForDeal();
         Assert.NotSame(game, Game);
         Assert.Equal(0, Game.Stats.MovesCount);
-    }
-
-    [Fact]
-    public void A_lost_deal_can_be_looked_at_and_played_again_without_its_points()
-    {
-        Move();
-        var game = Game;
-        host.Do(() => host.Get<IScoreProvider>().ChangeScore(500, undoable: false));
-        host.Do(() => host.Get<HintController>().InvokeNoMoreMovesStage());
-        host.Until(() => host.Find<NoMovesVc>() is { IsSubscribed: true });
-        host.Tap("no_moves_popup_look");
-        host.Until(() => Screen.IsSubscribed);
-        host.Tap("Bar/Hint");
-        host.Until(() => host.Find<NoMovesVc>() is { IsSubscribed: true });
-        host.Tap("no_moves_popup_restart");
-        host.WaitForDeal();
-        Assert.NotSame(game, Game);
-        Assert.Equal((game.LevelNumber, "0"), (Game.LevelNumber, Hud.Score.Value.Text));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;

@@ -1,6 +1,5 @@
 using Corvane.Core;
 using Corvane.Game.App;
-using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -26,10 +25,7 @@ public static class WindowSheets
         ("sample-pages", OverFelt(windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true))),
         ("game-screen", OverTheTable(_ => { })),
         ("game-menu", OverTheTable(windows => windows.Open<GameMenuVc>(isPopup: true))),
-        ("faces", OverTheTable(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardFaces))),
-        ("backs", OverTheTable(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.CardBacks))),
-        ("tables", OverTheTable(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(CustomizationType.Backgrounds))),
-        ("no-moves", OverTheTable(windows => windows.Open<NoMovesVc, string>("", isPopup: true))),
+        .. MenuSheets.All,
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()

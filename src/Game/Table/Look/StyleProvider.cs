@@ -31,6 +31,7 @@ public sealed class StyleProvider(IDataProvider dataProvider)
     CardStyle cardStyle = Read(dataProvider, FaceKey, CardStyle.CardFace1);
     CardBackStyle cardBackStyle = Read(dataProvider, BackKey, CardBackStyle.CardBack17);
     BackgroundStyle backgroundStyle = Read(dataProvider, BackgroundKey, BackgroundStyle.Background1);
+    bool isPreviewing;
 
     /// <summary>Called after each choice.</summary>
     public event Action? Changed;
@@ -53,6 +54,26 @@ public sealed class StyleProvider(IDataProvider dataProvider)
         set => Write(BackgroundKey, ref backgroundStyle, value);
     }
 
+    /// <summary>From now on choices are shown but not stored, until <see cref="EndPreview"/>.</summary>
+    public void BeginPreview() => isPreviewing = true;
+
+    /// <summary>Stores the styles that are shown, or returns to the stored ones.</summary>
+    public void EndPreview(bool keep)
+    {
+        if (!isPreviewing) return;
+        var stored = new StyleProvider(dataProvider);
+        if (keep)
+        {
+            stored.CardStyle = cardStyle;
+            stored.CardBackStyle = cardBackStyle;
+            stored.BackgroundStyle = backgroundStyle;
+        }
+        CardStyle = stored.CardStyle;
+        CardBackStyle = stored.CardBackStyle;
+        BackgroundStyle = stored.BackgroundStyle;
+        isPreviewing = false;
+    }
+
     /// <summary>A number that names no style, as a newer version may have stored, gives the first choice.</summary>
     static T Read<T>(IDataProvider dataProvider, string key, T first) where T : struct, Enum =>
         dataProvider.GetValue(key, Convert.ToInt32(first)) is var stored && Enum.IsDefined(typeof(T), stored) ? (T)(object)stored : first;
@@ -61,7 +82,7 @@ public sealed class StyleProvider(IDataProvider dataProvider)
     {
         if (style.Equals(field)) return;
         field = style;
-        dataProvider.SetValue(key, Convert.ToInt32(style));
+        if (!isPreviewing) dataProvider.SetValue(key, Convert.ToInt32(style));
         Changed?.Invoke();
     }
 }

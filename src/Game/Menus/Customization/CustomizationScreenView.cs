@@ -10,7 +10,7 @@ public sealed class CustomizationScreenView : Component
     const float Edge = 22, Gap = 18, Fade = 10;
 
     readonly List<CustomizationButton> buttons = [];
-    Grid grid = null!;
+    readonly Grid grid = new() { Padding = Margins.All(Edge), Spacing = new(Gap) };
     int chosen = -1;
 
     /// <summary>How wide a button would best be.</summary>
@@ -19,15 +19,21 @@ public sealed class CustomizationScreenView : Component
     /// <summary>The height of a button for its width.</summary>
     public required float Ratio { get; init; }
 
+    /// <summary>A phone has two columns, and three when it lies on its side.</summary>
+    public bool IsPhone { get; init; }
+
+    /// <summary>Whether there is room for a name below each preview.</summary>
+    public bool HasCaptions { get; init; }
+
     public IReadOnlyList<CustomizationButton> Buttons => buttons;
 
     ScrollView Scroll => Get<ScrollView>()!;
 
     /// <summary>Adds a style; the buttons stand in the order in which they were added.</summary>
-    public CustomizationButton Add(string name, bool isTable, Action<SceneObject> preview)
+    public CustomizationButton Add(string name, string? captionKey, Action<SceneObject> preview)
     {
         var index = buttons.Count;
-        var made = CustomizationButton.Build(Scroll.Content, name, isTable, preview);
+        var made = CustomizationButton.Build(Scroll.Content, name, captionKey, isTable: Ratio < 1, preview);
         made.Stepping = key => Step(index, key);
         buttons.Add(made);
         return made;
@@ -52,7 +58,7 @@ public sealed class CustomizationScreenView : Component
 
     protected override void OnCreated()
     {
-        grid = Scroll.Content.Add(new Grid { Padding = Margins.All(Edge), Spacing = new(Gap) });
+        Scroll.Content.Add(grid);
         // What is scrolled away vanishes softly under what stands above.
         var fade = Object.AddChild("Fade").Fill();
         fade.Inset(Stages.Edge.Top, 0, Fade);
@@ -66,13 +72,15 @@ public sealed class CustomizationScreenView : Component
         // They grow as long as all of them can still be seen together.
         while (columns > 2 && GetHeight(columns - 1) <= Object.Height)
             columns--;
-        (grid.Columns, grid.CellSize) = (columns, GetSize(columns));
+        if (IsPhone) columns = Stage.Screen.IsWide ? 3 : 2;
+        grid.Columns = columns;
+        grid.CellSize = GetSize(columns);
         ShowChosen();
 
         Vector2 GetSize(int columns)
         {
             var width = MathF.Floor(room / columns - Gap);
-            return new(width, MathF.Round(width * Ratio));
+            return new(width, MathF.Round(width * Ratio) + (HasCaptions ? CustomizationButton.CaptionHeight : 0));
         }
 
         float GetHeight(int columns) => Edge + (buttons.Count + columns - 1) / columns * (GetSize(columns).Y + Gap) - Gap;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvane.Core;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
@@ -18,18 +17,12 @@ public enum CustomizationType
 }
 
 /// <summary>Lets the player choose faces, backs and table. The table beside it shows each choice at once; it stays with "Done", and is taken back otherwise.</summary>
-public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<string>
+public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
+    : AbstractWindowViewController, IOpen<string>, IReportedScreen
 {
     const float SwipeSeconds = 0.4f;
 
-    readonly StyleProvider styles = ProjectContext.Require<StyleProvider>();
-    readonly EventManagerCorvane events = ProjectContext.Require<EventManagerCorvane>();
-    readonly AudioManager audio = ProjectContext.Require<AudioManager>();
-    readonly ScreenOpenedCountProvider openings = ProjectContext.Require<ScreenOpenedCountProvider>();
-    readonly IUpdateManager updateManager = ProjectContext.Require<IUpdateManager>();
     readonly List<Tab> tabs = [];
-    SegmentedControls segments = null!;
-    StylePreviews previews = null!;
     int[] before = [];
     CustomizationType currentType = CustomizationType.Backgrounds;
 
@@ -38,13 +31,17 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     /// <summary>The tab that is open; it is still open when the player comes back.</summary>
     public CustomizationScreenView CurrentView => CurrentTab.View;
 
+    public required SegmentedControls Segments { get; init; }
+
+    public required StylePreviews Previews { get; init; }
+
     Tab CurrentTab => tabs.Find(tab => tab.Type == currentType)!;
 
     /// <summary>Slides the screen in over the table.</summary>
     public static CustomizationScreenVc OpenOver(IWindowsManager windows, string placement) =>
         windows.Open<CustomizationScreenVc, string>(placement, isPopup: true, new WindowSwipeTransitionForward(SwipeAnimationType.Down, SwipeSeconds));
 
-    public static CustomizationScreenVc Build(SceneObject window)
+    public static CustomizationScreenVc Build(SceneObject window, MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
     {
         // Nothing can be done on the table meanwhile.
         window.Fill().Add(new EmptyGraphic());
@@ -56,15 +53,20 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
         frame.Add(new BesideTable { Sheet = sheet });
         var top = sheet.AddChild("Top");
         top.Add(new Column { StretchesWidth = true, Padding = new(16, 0, 16, 0) });
-        var screen = window.Add(new CustomizationScreenVc());
-        top.AddTitleBar("customization_title", cancel: screen.Cancel, done: screen.Keep);
-        screen.segments = top.AddSegments();
+        var screen = window.Add(new CustomizationScreenVc(menu, host, styles, openings)
+        {
+            Segments = top.AddSegments(),
+            Previews = new(window.Stage.Host.AssetsFolder, styles),
+        });
+        top.AddTitleBar("customization_title", cancel: screen.Cancel, done: window.Click(screen.Keep));
+        screen.Segments.Object.MoveToFront();
         screen.AddTabs(sheet);
         return screen;
     }
 
     public void Open(string data)
     {
+        styles.BeginPreview();
         before = [.. tabs.Select(tab => tab.Read())];
         ReportTab();
     }
@@ -75,7 +77,7 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
         currentType = type;
         foreach (var tab in tabs)
             tab.View.Object.Active = tab == CurrentTab;
-        segments.SelectControl(tabs.IndexOf(CurrentTab), animated);
+        Segments.SelectControl(tabs.IndexOf(CurrentTab), animated);
         CurrentView.ShowChosen();
     }
 
@@ -85,33 +87,34 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     {
         base.ApplyLocalization(languageCode);
         var texts = LocalizationController.Instance!;
-        segments.Init(new([.. tabs.Select(tab => (texts.GetText(tab.TextKey), 0))], ChooseTab));
+        Segments.Init(new([.. tabs.Select(tab => (texts.GetText(tab.TextKey), 0))], ChooseTab));
         ShowTab(currentType);
     }
 
     protected override void AfterShow()
     {
-        updateManager.SetPauseState(true);
+        menu.Clock.SetPauseState(true);
         ShowStyles();
         CurrentView.ShowChosen();
     }
 
     protected override void AfterHide()
     {
-        ProjectContext.GetInstance<IGameScreenProvider>()?.CurrentGameScreen?.SetPlacement(ScreenId);
-        updateManager.SetPauseState(false);
+        styles.EndPreview(keep: false);
+        host.SetPlacement(ScreenId);
+        menu.Clock.SetPauseState(false);
     }
 
     void AddTabs(SceneObject sheet)
     {
         const float cardWidth = 110, tableWidth = 170, cardRatio = 1.4f, tableRatio = 2 / 3f;
-        previews = new(Stage.Host.AssetsFolder, styles);
+        var isTablet = menu.Device.IsTablet();
         Add<CardStyle>(CustomizationType.CardFaces, "cardface_tab", "customization_faces", tableWidth, tableRatio,
-            () => styles.CardStyle, style => styles.CardStyle = style, previews.AddFaces);
-        Add<CardBackStyle>(CustomizationType.CardBacks, "cardback_tab", "customization_backs", cardWidth, cardRatio,
-            () => styles.CardBackStyle, style => styles.CardBackStyle = style, StylePreviews.AddBack);
+            () => styles.CardStyle, style => styles.CardStyle = style, Previews.AddFaces);
+        Add<CardBackStyle>(CustomizationType.CardBacks, "cardback_tab", "customization_backs", cardWidth, isTablet ? cardRatio : tableRatio,
+            () => styles.CardBackStyle, style => styles.CardBackStyle = style, isTablet ? StylePreviews.AddBack : Previews.AddBacks);
         Add<BackgroundStyle>(CustomizationType.Backgrounds, "background_tab", "customization_backgrounds", tableWidth, tableRatio,
-            () => styles.BackgroundStyle, style => styles.BackgroundStyle = style, previews.AddTable);
+            () => styles.BackgroundStyle, style => styles.BackgroundStyle = style, Previews.AddTable);
 
         void Add<T>(CustomizationType type, string id, string textKey, float width, float ratio, Func<T> read, Action<T> write, Action<SceneObject, T> preview)
             where T : struct, Enum
@@ -121,17 +124,20 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
             panel.Active = false;
             panel.Add(new SizeHint { MinHeight = 0, PreferredHeight = 0, FlexibleHeight = 1 });
             panel.Add(new ScrollView());
-            var view = panel.Add(new CustomizationScreenView { BestWidth = width, Ratio = ratio });
+            var view = panel.Add(new CustomizationScreenView { BestWidth = width, Ratio = ratio, IsPhone = !isTablet, HasCaptions = type == CustomizationType.Backgrounds });
             var tab = new Tab(type, id, textKey, view, () => Array.IndexOf(all, read()), index => write(all[index]), index => $"{all[index]}");
             foreach (var (index, style) in all.Index())
-                view.Add($"{style}", isTable: ratio < 1, o => preview(o, style)).Clicked += () => Choose(tab, index);
+            {
+                var captionKey = view.HasCaptions ? $"customization_background_{index + 1}" : null;
+                view.Add($"{style}", captionKey, o => preview(o, style)).Clicked += Object.Click(() => Choose(tab, index));
+            }
             tabs.Add(tab);
         }
     }
 
     void ChooseTab(int index)
     {
-        audio.PlaySound(SoundType.ButtonClick);
+        menu.Audio.PlaySound(SoundType.ButtonClick);
         ShowTab(tabs[index].Type, animated: true);
         ReportTab();
     }
@@ -139,14 +145,13 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     void ReportTab()
     {
         openings.IncreaseOpeningsNumberForScreen(CurrentTab.Id);
-        events.SendScreenDisplay(CurrentTab.Id, ScreenId);
-        events.SendScreenAction(ScreenId, CurrentTab.Id);
+        menu.Events.SendScreenDisplay(CurrentTab.Id, ScreenId);
+        menu.Events.SendScreenAction(ScreenId, CurrentTab.Id);
     }
 
     void Choose(Tab tab, int index)
     {
-        audio.PlaySound(SoundType.ButtonClick);
-        events.SendScreenAction(tab.Id, (index + 1).ToString(CultureInfo.InvariantCulture));
+        menu.Events.SendScreenAction(tab.Id, (index + 1).ToString(CultureInfo.InvariantCulture));
         tab.Write(index);
         ShowStyles();
     }
@@ -155,29 +160,29 @@ public sealed class CustomizationScreenVc : AbstractWindowViewController, IOpen<
     {
         foreach (var tab in tabs)
             tab.View.Mark(tab.Read());
-        previews.Update();
+        Previews.Update();
     }
 
     void Keep()
     {
-        audio.PlaySound(SoundType.ButtonClick);
-        events.SendScreenAction(ScreenId, "done");
+        menu.Events.SendScreenAction(ScreenId, "done");
         foreach (var (tab, index) in tabs.Zip(before))
             if (tab.Read() != index)
-                events.SendScreenActionCustomization(ScreenId, tab.Id, tab.GetName(tab.Read()));
+                menu.Events.SendScreenActionCustomization(ScreenId, tab.Id, tab.GetName(tab.Read()));
+        styles.EndPreview(keep: true);
         Leave();
     }
 
     void Cancel()
     {
-        foreach (var (tab, index) in tabs.Zip(before))
-            tab.Write(index);
+        styles.EndPreview(keep: false);
         Leave();
     }
 
     void Leave()
     {
-        ProjectContext.Require<CurrentUIPlacementProvider>().CurrentUIPlacement = ScreenId;
+        menu.Leave(this);
+        menu.StatusBar.SetStyle(StatusBarStyle.Light);
         Manager.Back(new WindowSwipeTransitionBack(SwipeAnimationType.DownUp, SwipeSeconds));
     }
 

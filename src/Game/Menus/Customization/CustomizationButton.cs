@@ -6,6 +6,8 @@ namespace Corvane.Game.Menus;
 /// <summary>A style to be chosen: its preview rises under the pointer, and has a ring and a tick when it is the chosen one.</summary>
 public sealed class CustomizationButton : Control
 {
+    public const float CaptionHeight = 24;
+
     const float Rise = 3, Ring = 4, Halo = 8, TickSize = 26;
 
     /// <summary>The corner of a card, as a share of its width.</summary>
@@ -39,13 +41,15 @@ public sealed class CustomizationButton : Control
 
     /// <param name="grid">Where the button takes its place.</param>
     /// <param name="name">What the style is called in the files.</param>
+    /// <param name="captionKey">The text below the preview, if there is one.</param>
     /// <param name="isTable">Whether the preview is a piece of the table rather than a card.</param>
     /// <param name="preview">Fills the preview.</param>
-    public static CustomizationButton Build(SceneObject grid, string name, bool isTable, Action<SceneObject> preview)
+    public static CustomizationButton Build(SceneObject grid, string name, string? captionKey, bool isTable, Action<SceneObject> preview)
     {
         var cell = grid.AddChild(name);
         cell.Add(new EmptyGraphic());
-        var body = cell.AddChild("Body").Fill();
+        if (captionKey != null) AddCaption(cell, captionKey);
+        var body = cell.AddChild("Seat").Fill(bottom: captionKey == null ? 0 : CaptionHeight).AddChild("Body").Fill();
         body.Add(new LocalizedRectTransform());
         var halo = body.AddChild("Halo").Fill(-Halo, -Halo, -Halo, -Halo).Add(new Panel { TakesClicks = false }).Themed(CommonThemeColor.MainColor);
         var ring = body.AddChild("Ring").Fill(-Ring, -Ring, -Ring, -Ring);
@@ -77,6 +81,15 @@ public sealed class CustomizationButton : Control
         base.ShowState();
         if (Object != null && IsActive)
             Body.MoveYTo(State is ControlState.Over or ControlState.Selected ? Rise : 0, 0.12).Ease(Ease.OutQuad).RealTime();
+    }
+
+    static void AddCaption(SceneObject cell, string key)
+    {
+        var caption = cell.AddText(key, ProjectFontStyle.FootnoteMedium, CommonThemeColor.Label2);
+        caption.Align = new(0.5f, 0);
+        caption.Wraps = false;
+        caption.LeastSize = 10;
+        caption.Object.Fill().Inset(Edge.Bottom, 0, CaptionHeight);
     }
 
     protected override void OnResized()

@@ -6,7 +6,7 @@ using Corvane.Stages;
 namespace Corvane.Game.Menus;
 
 /// <summary>Shows styles as they look on the table, beside the others that the player has chosen.</summary>
-sealed class StylePreviews(string assetsFolder, StyleProvider styles)
+public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
 {
     readonly CardSkins skins = new(assetsFolder, styles);
     readonly Dictionary<BackgroundStyle, Picture> tables = [];
@@ -15,14 +15,20 @@ sealed class StylePreviews(string assetsFolder, StyleProvider styles)
     /// <summary>A face: two cards on the player's table.</summary>
     public void AddFaces(SceneObject preview, CardStyle style)
     {
-        var table = preview.AddChild("Table").Fill().Add(new Image { TakesClicks = false });
-        Follow(() => table.Picture = GetTable(styles.BackgroundStyle));
+        AddPlayersTable(preview);
         AddCard(preview, isLeft: true).Picture = skins.GetFace(style, CardSuit.Spades, CardRank.K);
         AddCard(preview, isLeft: false).Picture = skins.GetFace(style, CardSuit.Hearts, CardRank.R9);
     }
 
     /// <summary>A back: the card alone.</summary>
     public static void AddBack(SceneObject preview, CardBackStyle style) => AddCard(preview, new(0, 0), Vector2.One).Picture = style.GetPath();
+
+    /// <summary>A back in a wide cell: two cards on the player's table.</summary>
+    public void AddBacks(SceneObject preview, CardBackStyle style)
+    {
+        AddPlayersTable(preview);
+        AddCard(preview, isLeft: true).Picture = AddCard(preview, isLeft: false).Picture = style.GetPath();
+    }
 
     /// <summary>A table with the player's cards on it.</summary>
     public void AddTable(SceneObject preview, BackgroundStyle style)
@@ -34,6 +40,12 @@ sealed class StylePreviews(string assetsFolder, StyleProvider styles)
 
     /// <summary>Takes up what the player has chosen by now.</summary>
     public void Update() => followers.ForEach(follow => follow());
+
+    void AddPlayersTable(SceneObject preview)
+    {
+        var table = preview.AddChild("Table").Fill().Add(new Image { TakesClicks = false });
+        Follow(() => table.Picture = GetTable(styles.BackgroundStyle));
+    }
 
     Picture GetTable(BackgroundStyle style)
     {

@@ -1,0 +1,20 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+
+namespace Corvane.Game.Menus;
+
+/// <summary>What the main screen tells of the player's run.</summary>
+public sealed class RunSummary(
+    GameModeProvider gameMode, SaveValidator saveValidator, GameSaveProvider saves, HighScoreProvider highScore, ISuitsModeProvider suits)
+{
+    public SuitsMode SuitsMode => suits.SuitsMode;
+
+    public bool CanContinue => PlaysRuns ? saveValidator.IsNextStageHighscoreSaveExist : saveValidator.IsSaveValid;
+
+    /// <summary>The record for the chosen number of suits; 0 when there is none, or when the saved deal has another number.</summary>
+    public int BestScore => !PlaysRuns || (saves.GetSave(GameSaveKeyProvider.GetRandomSaveKey()) is { } save && save.SuitsMode != SuitsMode)
+        ? 0
+        : highScore.CurrentHighScore;
+
+    bool PlaysRuns => gameMode.DefaultGameMode == GameMode.HighScore;
+}

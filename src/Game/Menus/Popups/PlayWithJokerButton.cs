@@ -1,0 +1,41 @@
+using Corvane.Core;
+using Corvane.Game.Session;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Menus;
+
+/// <summary>A button that grants a reward at once. It is disabled while there is neither a network nor a video ready, and checks again every second.</summary>
+public sealed class PlayWithJokerButton(Button button, AdsManagerCorvane ads) : Component
+{
+    Routine? poll;
+
+    public static PlayWithJokerButton Build(SceneObject parent, string key, AdsManagerCorvane ads, Action clicked)
+    {
+        var button = parent.AddFilledButton(key, clicked);
+        return button.Object.Add(new PlayWithJokerButton(button, ads));
+    }
+
+    protected override void OnEnabled() => UpdateState();
+
+    protected override void OnFocusChanged(bool focused)
+    {
+        if (focused && IsActive) UpdateState();
+    }
+
+    void UpdateState()
+    {
+        poll?.Stop();
+        poll = Run(WaitForConnection());
+    }
+
+    IEnumerator<Wait> WaitForConnection()
+    {
+        while (!Stage.Get<WebAccess>().IsReachable && !ads.IsRewardedReady("game_joker"))
+        {
+            button.Usable = false;
+            yield return Wait.RealSeconds(1);
+        }
+        button.Usable = true;
+    }
+}
