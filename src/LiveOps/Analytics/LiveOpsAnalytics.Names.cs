@@ -1,0 +1,99 @@
+namespace Corvane.LiveOps;
+
+// The names of these members are sent as they stand.
+public sealed partial class LiveOpsAnalytics
+{
+    public enum Events
+    {
+        liveops_start,
+        liveops_onboarding,
+        liveops_level_start,
+        liveops_level_finish,
+        liveops_level_lose,
+        liveops_popup_open,
+        liveops_popup_close,
+        liveops_finish,
+        liveops_download_error,
+        liveops_download_success,
+        liveops_package_download_success,
+        liveops_stage_finish,
+        liveops_state,
+        liveops_show_banner,
+        liveops_show_loading,
+        liveops_validation_error,
+        liveops_segment_changed,
+    }
+
+    public enum PopupType
+    {
+        g_event_win,
+        g_event_time_over,
+        ge_screen,
+        g_event_reward,
+        g_event_no_connection,
+        g_event_smth_wrong,
+        g_event_full_storage,
+    }
+
+    public enum OpenPlacement
+    {
+        none,
+        g_startscreen,
+        g_event_banner_active,
+        g_event_winscreen,
+        ge_screen,
+        g_event_gamescreen,
+        g_event_losescreen,
+        g_event_deeplink,
+    }
+
+    public enum CloseAction
+    {
+        play,
+        claim,
+        @continue,
+        ok,
+        go_to_the_postcard,
+        back,
+        time_end,
+        contact_us,
+    }
+
+    public enum FinishReason
+    {
+        win,
+        timeout,
+    }
+
+    public enum FailReason
+    {
+        server = 1,
+        disk_space,
+        config_error,
+        content,
+        level_pack,
+    }
+
+    /// <summary>The life of an event from its first appearance in the configuration; sent without "state_".</summary>
+    public enum AnalyticsEventState
+    {
+        state_new = 1,
+        state_wait = 10,
+        state_active = 20,
+        state_completed = 30,
+        state_finished = 40,
+        state_disappeared = 50,
+    }
+
+    public enum AMessageCompleted
+    {
+        progress,
+        time,
+    }
+
+    public enum AMessageFinished
+    {
+        skipped,
+        hidden,
+    }
+}

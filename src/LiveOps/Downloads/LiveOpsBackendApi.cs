@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.LiveOps;
+
+/// <summary>The module's HTTP client. Each request calls one of its two callbacks, on the main thread; nothing is retried here.</summary>
+public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, EngineWebRequestProvider web) : IDisposable
+{
+    /// <summary>The status of a coordinator's answer that lists no mirrors.</summary>
+    public const int WrongResponseData = 1001;
+
+    const int NotModified = 304;
+
+    public bool IsInternetConnection => ApplicationUtils.IsInternetConnection;
+
+    string AppId => settings.AppId.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Answers with the configuration, null when it is unchanged, and its entity tag.</summary>
+    public void RequestConfig(string url, string? configHash, string appVersion, FallbackDelegate onError, Action<LiveOpsConfig?, string?> onComplete)
+    {
+        var screen = Stage.Current.Screen.Size;
+        Dictionary<string, string> headers = new()
+        {
+            ["connection"] = "keep-alive",
+            ["x-lumo-eaid"] = AppId,
+            ["x-lumo-version"] = appVersion,
+            ["x-lumo-module-version"] = LiveOpsConstants.Version,
+            ["x-lumo-screen-resolution"] = $"{(int)screen.X}x{(int)screen.Y}",
+        };
+        GetUnlessCached(url, settings.RequestTimeoutConfigs, headers, configHash, onError, (body, tag, _) =>
+        {
+            if (body == null) onComplete(null, tag);
+            else if (TryParse<LiveOpsConfig>(body, onError, out var config)) onComplete(config, config == null ? configHash : tag);
+        });
+    }
+
+    /// <summary>Answers with the addresses of the content mirrors, null when they are unchanged, and their entity tag.</summary>
+    public void RequestCdn(string url, string? previousHash, FallbackDelegate onError, Action<string[]?, string?> onComplete) =>
+        GetUnlessCached(url, settings.RequestTimeoutConfigs, KeepAlive(settings.RequestTimeoutConfigs), previousHash, onError, (body, tag, seconds) =>
+        {
+            if (body == null)
+            {
+                onComplete(null, tag);
+                return;
+            }
+            if (!TryParse<CdnResponse>(body, onError, out var answer)) return;
+
+            var errors = answer?.errors is { Length: > 0 } listed ? string.Join('\n', listed) : "result is null";
+            if (answer?.content?.api is { } mirrors) onComplete(mirrors, tag);
+            else onError(new ServerFallbackData { Message = errors, ServerCode = WrongResponseData, Time1s = seconds });
+        });
+
+    /// <summary>Answers with the texts of an event as the server sends them, null when they are unchanged, and their entity tag.</summary>
+    public void RequestLocalization(string url, string? configHash, int eventId, FallbackDelegate onError, Action<byte[]?, string?> onComplete)
+    {
+        var headers = KeepAlive(settings.RequestTimeoutContent);
+        headers["x-lumo-eaid"] = AppId;
+        GetUnlessCached($"{url}/{eventId}/localization", settings.RequestTimeoutContent, headers, configHash,
+            failure => onError(failure is ServerFallbackData server ? server with { Url = null } : failure),
+            (body, tag, _) => onComplete(body, tag));
+    }
+
+    /// <summary>Answers with the size of a file in bytes, or 0 when the server doesn't tell it.</summary>
+    public void RequestFileSize(string url, FallbackDelegate onError, Action<long> onComplete)
+    {
+        var start = LiveOpsTimeManager.Now;
+        web.Head(url, 0, null, response =>
+        {
+            var length = response.Headers?.GetValueOrDefault("Content-Length") ?? "";
+            if (length is ['0', ',' or '.', ..]) length = length[2..];
+            if (response.Success) onComplete(long.TryParse(length, CultureInfo.InvariantCulture, out var size) ? size : 0);
+            else onError(Failure(null, response, start));
+        });
+    }
+
+    /// <summary>Answers with the bytes of a pack.</summary>
+    public void RequestResource(string url, FallbackDelegate onError, Action<byte[]> onComplete)
+    {
+        var start = LiveOpsTimeManager.Now;
+        web.Get(url, settings.RequestTimeoutContent, KeepAlive(settings.RequestTimeoutContent), response =>
+        {
+            if (response.Success) onComplete(response.Bytes ?? []);
+            else onError(Failure(url, response, start));
+        });
+    }
+
+    /// <summary>Ends all requests without a callback.</summary>
+    public void Dispose() => web.AbortAll();
+
+    /// <summary>
+    /// Answers with the body (null after a 304), the entity tag and the seconds taken.
+    /// The server is never sent a tag: it is only told when the client has none.
+    /// </summary>
+    void GetUnlessCached(string url, int timeOut, Dictionary<string, string> headers, string? hash, FallbackDelegate onError, Action<byte[]?, string?, int> onComplete)
+    {
+        if (string.IsNullOrEmpty(hash)) headers["etag"] = "new";
+        var start = LiveOpsTimeManager.Now;
+        web.Get(url, timeOut, headers, response =>
+        {
+            var seconds = LiveOpsTimeManager.GetTime1s(start);
+            if (response.Status == NotModified) onComplete(null, hash, seconds);
+            else if (response.Success) onComplete(response.Bytes ?? [], response.Headers?.GetValueOrDefault("etag"), seconds);
+            else onError(Failure(url, response, start));
+        });
+    }
+
+    bool TryParse<T>(byte[] body, FallbackDelegate onError, out T? answer) where T : class
+    {
+        try
+        {
+            answer = (T?)json.FromJson(Encoding.UTF8.GetString(body), typeof(T));
+            return true;
+        }
+        catch (Exception error) when (error is JsonException or ArgumentException)
+        {
+            answer = null;
+            onError(new ExceptionFallbackData(error));
+            return false;
+        }
+    }
+
+    static Dictionary<string, string> KeepAlive(int timeOut) => new() { ["keep-alive"] = $"timeout={timeOut}, max=1000" };
+
+    static ServerFallbackData Failure(string? url, WebRequestResponse response, DateTime start) =>
+        new() { Url = url, Message = response.Error, ServerCode = response.Status, Time1s = LiveOpsTimeManager.GetTime1s(start) };
+
+    sealed record CdnResponse(CdnResponseUrls? content, string[]? errors);
+
+    sealed record CdnResponseUrls(string[]? api);
+}

@@ -1,0 +1,206 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.LiveOps;
+
+// The download queue: one job for each event, one pack at a time.
+public sealed partial class LiveOpsResourceManager
+{
+    /// <summary>The banner comes first, so that it can be shown while the rest is on its way.</summary>
+    static readonly LiveOpsResourceType[] DownloadOrder =
+        [LiveOpsResourceType.Banner, LiveOpsResourceType.ResourcePack, LiveOpsResourceType.LevelsPack, LiveOpsResourceType.Localization];
+
+    readonly List<EventToDownload> queue = [];
+    Routine? retry;
+    bool isLoading;
+
+    /// <summary>Whether the coordinator has answered since the queue was last cleared.</summary>
+    bool isCdnUpdated;
+
+    /// <summary>Raised when an event's banner can be shown.</summary>
+    public event Action<EventToDownload>? ReadyToShow;
+
+    /// <summary>Raised when all packs of an event are on disk, if only in older versions.</summary>
+    public event Action<EventToDownload>? DownloadComplete;
+
+    /// <summary>The job being fetched, or null.</summary>
+    public EventToDownload? CurrentEvent { get; private set; }
+
+    /// <summary>Whether the last pack did not fit on the disk.</summary>
+    public bool IsNoDiskSpace { get; private set; }
+
+    public long GetAvailableSpace() => long.CreateSaturating(app.StorageProvider.GetAvailableSpace());
+
+    public bool IsSpaceAvailable(long bytes) => bytes < GetAvailableSpace();
+
+    /// <summary>Queues what these events lack; the first one goes before all that are queued.</summary>
+    public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> events)
+    {
+        foreach (var (index, eventConfig) in events.Index())
+        {
+            var job = GetEventToDownload(eventConfig);
+            if (job.State != DownloadState.Progress)
+            {
+                job.StartDownload();
+                job.IsReadyToShow = true;
+            }
+            if (job.IsReadyToShow) ReadyToShow?.Invoke(job);
+            if (job.State != DownloadState.Progress) DownloadComplete?.Invoke(job);
+            if (job.State == DownloadState.Complete) continue;
+
+            queue.RemoveAll(queued => queued.Id == job.Id);
+            queue.Insert(index == 0 ? 0 : queue.Count, job);
+            StartDownload(afterError: false);
+        }
+    }
+
+    /// <summary>Gives the jobs that have failed another round of tries.</summary>
+    public void StartDownloadOnNewSession()
+    {
+        foreach (var job in queue)
+        {
+            job.IsFailed = false;
+            foreach (var package in job.Packages) package.Tries = 0;
+        }
+        StartDownload(afterError: false);
+    }
+
+    /// <summary>Forgets all jobs; a pack that is on its way still arrives.</summary>
+    public void ClearDownloadQueue()
+    {
+        queue.Clear();
+        isCdnUpdated = false;
+    }
+
+    EventToDownload GetEventToDownload(LiveOpsEventConfig eventConfig)
+    {
+        var packages = new List<PackageData>();
+        foreach (var type in DownloadOrder)
+        {
+            if (eventConfig.GetPack(type) is not { } pack) continue;
+            var cached = GetResourceVersion(new(type, pack.id));
+            if (!ServerTime.IsVersion(cached)) cached = null;
+            if (ServerTime.TimeVersionCompare(cached, pack.updated_at) > 0) packages.Add(new(type, pack, IsUpdate: cached != null));
+        }
+        return new(eventConfig, packages);
+    }
+
+    void StartDownload(bool afterError)
+    {
+        if (isLoading) return;
+        retry?.Stop();
+        if (!isCdnUpdated) CurrentEvent = null;
+        if (!afterError) CurrentEvent = queue.Find(queued => !queued.IsFailed);
+        if (CurrentEvent is not { } job) return;
+
+        job.StartDownload();
+        isLoading = true;
+        IsNoDiskSpace = false;
+        var package = job.Packages[0];
+        new LiveOpsChain()
+            .Add(done => done(IsInternetConnection ? null : new NetworkFallbackData()))
+            .Add(UpdateMirrors)
+            .Add(done => done(string.IsNullOrEmpty(CdnUrl) ? new ExceptionFallbackData(new CdnException()) : null))
+            .Add(done => done(CheckDiskSpace(package)))
+            .Add(done => Fetch(job, package, done))
+            .Start(failure =>
+            {
+                isLoading = false;
+                if (failure == null) OnPackageLoaded(job, package);
+                else OnDownloadError(job, package, failure);
+            });
+    }
+
+    void UpdateMirrors(Action<IFallbackData?> done)
+    {
+        if (isCdnUpdated)
+        {
+            done(null);
+            return;
+        }
+        backend.RequestCdn(settings.CdnUrl, data.CdnHash, failure => done(failure), (mirrors, hash) =>
+        {
+            if (mirrors != null)
+            {
+                // A mirror that was chosen because the first one failed stays in use.
+                if (data.CdnIndex != 0) data.CdnIndex = Math.Max(0, Array.IndexOf(mirrors, CdnUrl));
+                data.Cdn = mirrors;
+            }
+            data.CdnHash = hash;
+            SaveData();
+            isCdnUpdated = true;
+            done(null);
+        });
+    }
+
+    StorageFallbackData? CheckDiskSpace(PackageData package) => IsSpaceAvailable(package.Size) ? null : NoRoomFor(package);
+
+    StorageFallbackData NoRoomFor(PackageData package)
+    {
+        IsNoDiskSpace = true;
+        return new() { AvailableSpace = GetAvailableSpace(), RequiredStorageSpace = package.Size };
+    }
+
+    void Fetch(EventToDownload job, PackageData package, Action<IFallbackData?> done)
+    {
+        package.StartDownloadTime = LiveOpsTimeManager.Now;
+        var url = $"{CdnUrl?.TrimEnd('/')}/{package.RequiredResource.url?.TrimStart('/')}";
+        backend.RequestResource(url, OnError, OnArrived);
+
+        void OnError(IFallbackData failure)
+        {
+            if (IsInternetConnection && data.Cdn is { Length: > 0 } mirrors)
+            {
+                data.CdnIndex = (data.CdnIndex + 1) % mirrors.Length;
+                SaveData();
+            }
+            done(new PackageFallbackData(package.PackId.ToString(), failure, LiveOpsTimeManager.GetTime1s(package.StartDownloadTime)));
+        }
+
+        void OnArrived(byte[] bytes)
+        {
+            var name = package.PackId.FileName;
+            var version = package.RequiredResource.updated_at ?? "";
+            var isSaved = package.IsUpdate ? cache.AddToUpdate(name, bytes, version) : cache.SaveToCache(name, bytes, version);
+            if (isSaved) analytics.LiveopsPackageDownloadSuccess(job, package, url, GetAvailableSpace());
+            done(isSaved ? null : NoRoomFor(package));
+        }
+    }
+
+    void OnPackageLoaded(EventToDownload job, PackageData package)
+    {
+        job.Packages.Remove(package);
+        var isComplete = job.State == DownloadState.Complete;
+        if (isComplete)
+        {
+            CurrentEvent = null;
+            queue.Remove(job);
+        }
+        if (!job.IsReadyToShow && (isComplete || package.ResourceType == LiveOpsResourceType.Banner))
+        {
+            job.IsReadyToShow = true;
+            ReadyToShow?.Invoke(job);
+        }
+        if (isComplete)
+        {
+            if (!job.IsUpdate) analytics.LiveopsDownloadSuccess(job, GetAvailableSpace());
+            DownloadComplete?.Invoke(job);
+        }
+        StartDownload(afterError: false);
+    }
+
+    /// <summary>Tries again later, or gives the job up. A missing network and a full disk are the player's to mend, and use up no try.</summary>
+    void OnDownloadError(EventToDownload job, PackageData package, IFallbackData failure)
+    {
+        analytics.LiveopsDownloadError(job, failure);
+        if (queue.Contains(job) && package.Tries < LiveOpsConstants.RetryDelays.Count)
+        {
+            var delay = LiveOpsConstants.RetryDelays[package.Tries];
+            if (failure is not (NetworkFallbackData or StorageFallbackData)) package.Tries++;
+            retry = host.InvokeAction(() => StartDownload(afterError: true), delay, isRealTime: true);
+            return;
+        }
+        job.IsFailed = true;
+        StartDownload(afterError: false);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Globalization;
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.LiveOps;
+
+/// <summary>Holds what the server has sent: the configuration, the list of mirrors, and the packs, which it downloads and reads.</summary>
+public sealed partial class LiveOpsResourceManager : IDisposable
+{
+    const string DataKey = "LiveOpsResourceManager.Data";
+
+    readonly LiveOpsInitializationData app;
+    readonly LiveOpsSettings settings;
+    readonly LiveOpsBackendApi backend;
+    readonly LiveOpsAnalytics analytics;
+    readonly Component host;
+    readonly ResourceManagerData data;
+    readonly CacheManager cache;
+    readonly QzrResourceManager containers;
+    readonly AssetBundlesResourceManager bundles;
+
+    /// <summary>Opens the cache and applies the updates that an earlier run has staged. Retries wait on <paramref name="host"/>.</summary>
+    public LiveOpsResourceManager(LiveOpsInitializationData app, LiveOpsSettings settings, LiveOpsBackendApi backend, LiveOpsAnalytics analytics, Component host)
+    {
+        this.app = app;
+        this.settings = settings;
+        this.backend = backend;
+        this.analytics = analytics;
+        this.host = host;
+        data = app.DataProvider.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
+        cache = new(Path.Combine(Stage.Current.Host.UserFolder, "LiveOps"), app.DataProvider);
+        containers = new(cache.Folder);
+        bundles = new(cache);
+        cache.ApplyUpdates();
+    }
+
+    public bool IsInternetConnection => backend.IsInternetConnection;
+
+    /// <summary>The address of the mirror in use, or null.</summary>
+    public string? CdnUrl => data.Cdn?.ElementAtOrDefault(data.CdnIndex);
+
+    public LiveOpsConfig? GetCachedConfig() => data.Config;
+
+    public void ClearSavedConfig()
+    {
+        data.Config = new();
+        data.ConfigHash = "";
+        SaveData();
+    }
+
+    /// <summary>Asks the server for the configuration, and answers with it and with whether it is the stored one, unchanged.</summary>
+    /// <param name="currentEventId">The event that the player sees, which the server should keep listing; -1 for none.</param>
+    /// <param name="onComplete">Called with the configuration.</param>
+    /// <param name="onError">Called in its place.</param>
+    public void RequestConfig(int currentEventId, Action<LiveOpsConfig?, bool> onComplete, FallbackDelegate onError)
+    {
+        var url = new UrlBuilder(settings.ConfigUrl)
+            .AddParameter("cached", currentEventId == -1 ? null : currentEventId.ToString(CultureInfo.InvariantCulture))
+            .AddParameter("ab", app.AbProvider.GetGroup(LiveOpsConstants.AbTest))
+            .AddParameter("banner_type", app.AppStateSender.GetBannerType());
+        backend.RequestConfig(url.ToString(), data.ConfigHash, LiveOpsSettings.AppVersion, onError, (config, hash) =>
+        {
+            if (config != null)
+            {
+                data.Config = config;
+                data.ConfigHash = hash;
+                SaveData();
+            }
+            onComplete(data.Config, config == null);
+        });
+    }
+
+    /// <summary>Returns the version of a pack on disk, or null.</summary>
+    public string? GetResourceVersion(PackId pack) => cache.GetVersion(pack.FileName);
+
+    public string GetResourceFile(int id, LiveOpsResourceType type) => cache.GetFilePath(new PackId(type, id).FileName);
+
+    /// <summary>Puts the staged updates of some packs in the place of their originals.</summary>
+    public void ApplyUpdates(IEnumerable<PackId>? packs) => cache.ApplyUpdates([.. packs?.Select(pack => pack.FileName) ?? []]);
+
+    /// <summary>Throws away a pack that is unusable, so that the next job downloads it again.</summary>
+    public void Discard(PackId pack) => cache.RemoveFromCache(pack.FileName);
+
+    /// <summary>Deletes the packs that neither the current event nor any unfinished one needs.</summary>
+    public void RemoveUnusedPackages(LiveOpsEventConfig? current, LiveOpsConfig? config, IReadOnlyCollection<int> finished)
+    {
+        var events = (config?.content ?? []).Where(entry => !finished.Contains(entry.id)).Append(current);
+        cache.RemoveUnusedCache([.. events.SelectMany(entry => entry?.GetPackIds() ?? []).Select(pack => pack.FileName)]);
+    }
+
+    public void Dispose()
+    {
+        UnloadResources();
+        backend.Dispose();
+    }
+
+    void SaveData() => app.DataProvider.SetValue(DataKey, data);
+
+    sealed class ResourceManagerData
+    {
+        public string? ConfigHash { get; set; }
+
+        public LiveOpsConfig? Config { get; set; } = new();
+
+        public string? CdnHash { get; set; }
+
+        public string[]? Cdn { get; set; }
+
+        public int CdnIndex { get; set; }
+    }
+}

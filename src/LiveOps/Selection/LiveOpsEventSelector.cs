@@ -1,0 +1,247 @@
+namespace Corvane.LiveOps;
+
+/// <summary>Turns a configuration into events, makes one of them the current event, and gets that one ready as its packs arrive.</summary>
+sealed class LiveOpsEventSelector
+{
+    readonly LiveOpsController controller;
+    readonly LiveOpsHistory history;
+    readonly LiveOpsEventInitializationData eventData;
+    readonly List<LiveOpsEvent> selectable = [];
+    TimerBehaviour.TimerData? endTimer;
+    TimerBehaviour.TimerData? displayTimer;
+    bool isUpdatingList;
+    bool oldAssetsRemoved;
+
+    public LiveOpsEventSelector(LiveOpsController controller, LiveOpsHistory history, LiveOpsInitializationData app, Action<int, IReadOnlyList<LiveOpsRewardItem>> applyReward)
+    {
+        this.controller = controller;
+        this.history = history;
+        eventData = new(controller, app.ProgressCollection, app.JsonProvider, OnInitializationChanged, OnStateChanged, applyReward);
+        Resources.ReadyToShow += OnReadyToShow;
+        Resources.DownloadComplete += OnDownloadComplete;
+    }
+
+    public event Action? EventChanged;
+
+    public event Action<LiveOpsEvent, LiveOpsEventState>? EventStateChanged;
+
+    public event Action<LiveOpsEvent>? EventInitializationStateChanged;
+
+    /// <summary>Null until the first configuration was applied.</summary>
+    public LiveOpsConfig? Config { get; private set; }
+
+    public LiveOpsEvent? Current { get; private set; }
+
+    LiveOpsResourceManager Resources => controller.ResourceManager;
+
+    LiveOpsAnalytics Analytics => controller.Analytics;
+
+    public void OnConfigLoaded(LiveOpsConfig? loaded, bool fromCache)
+    {
+        if (Config != null && LiveOpsConfig.Equals(Config, loaded))
+        {
+            if (Current is { HasRefusedPacks: true }) Resources.DownloadDependencies([Current.Config]);
+            Resources.StartDownloadOnNewSession();
+            TryToSelectEvent();
+            return;
+        }
+        if (!oldAssetsRemoved) Resources.RemoveUnusedPackages(Current?.Config, loaded, [.. history.Progress.FinishedEvents.Select(finished => finished.Id)]);
+        oldAssetsRemoved = true;
+        Config = loaded?.content == null ? new() : loaded;
+        Analytics.ConfigUpdated(Config, fromCache, controller.CurrentEventId);
+        Resources.ClearDownloadQueue();
+        UpdateSelected(Config.content ?? []);
+    }
+
+    public void UpdateState(bool allowFinish)
+    {
+        if (Current != null) Current.UpdateState(allowFinish);
+        else TryToSelectEvent();
+    }
+
+    public void SetEventFinished()
+    {
+        if (Current is not { } ev) return;
+        history.SetEventFinished(ev.Config, ev.Progress, ev.SegmentId);
+        SetCurrent(null);
+    }
+
+    /// <summary>Rebuilds the list of events. The current one stays, even when the configuration no longer has it.</summary>
+    void UpdateSelected(List<LiveOpsEventConfig> offered)
+    {
+        foreach (var ev in selectable) ev.StopChecking();
+        isUpdatingList = true;
+        selectable.Clear();
+
+        var entries = offered.Where(IsValid).DistinctBy(entry => entry.id).ToList();
+        if (Current != null)
+        {
+            Current.Config.Update(entries.Find(entry => entry.id == Current.Id));
+            selectable.Add(Current);
+        }
+        else if (entries.Find(entry => entry.id == history.Progress.CurrentEventId) is { } last)
+        {
+            Restore(last);
+        }
+        foreach (var entry in entries.Where(entry => entry.id != Current?.Id && !history.Progress.IsEventFinished(entry.id))) Offer(entry);
+
+        Resources.DownloadDependencies([.. selectable.Select(ev => ev.Config)]);
+        foreach (var ev in selectable.ToList()) ev.StartChecking();
+        isUpdatingList = false;
+        TryToSelectEvent();
+    }
+
+    bool IsValid(LiveOpsEventConfig entry)
+    {
+        if (entry.IsValid(out var error)) return true;
+        Analytics.LiveopsValidationError(entry, LiveOpsAnalytics.FailReason.config_error, error);
+        return false;
+    }
+
+    /// <summary>Makes the current event of the last run current again; its conditions were met then.</summary>
+    void Restore(LiveOpsEventConfig entry)
+    {
+        if (StoredProgress(entry) is not { } progress || progress.IsCustomValue(LiveOpsEventProgress.Finished)) return;
+        if (!history.IsEventSelectableByTime(entry, progress)) return;
+        var ev = new LiveOpsEvent(entry, progress, [], eventData);
+        selectable.Add(ev);
+        SetCurrent(ev);
+    }
+
+    void Offer(LiveOpsEventConfig entry)
+    {
+        var progress = StoredProgress(entry) ?? LiveOpsEventProgress.GetStartProgress(entry);
+        if (!IsOnOffer(entry, progress)) return;
+        progress.Target = entry.GetConditionsMeta();
+        selectable.Add(new(entry, progress, [.. GetSelectionCheckers(progress.Target)], eventData));
+    }
+
+    LiveOpsEventProgress? StoredProgress(LiveOpsEventConfig entry) => eventData.ProgressCollection.GetProgress<LiveOpsEventProgress>(entry.id);
+
+    bool IsOnOffer(LiveOpsEventConfig entry, LiveOpsEventProgress progress) =>
+        !history.Progress.IsEventFinished(entry.id)
+        && history.IsEventSelectableByTime(entry, progress)
+        && (!entry.start_event || Current == null && history.IsStartEventPossible(entry, progress));
+
+    IEnumerable<ILiveOpsConditionChecker> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
+    {
+        var app = controller.AppStateSender;
+        if (!string.IsNullOrEmpty(conditions.start_date)) yield return new LiveOpsTimeConditionChecker();
+        if (conditions.after_completing_tutorial) yield return new LiveOpsTutorialConditionChecker(app);
+        if (conditions.days_since_install > 0) yield return new LiveOpsDayAfterInstallConditionChecker(history.InstallDate, LiveOpsConstants.EventStartHour);
+        if (conditions.sessions_since_install > 0) yield return new LiveOpsSessionConditionChecker(app);
+        if (conditions.levels_need > 0) yield return new LiveOpsLevelsNeedConditionChecker(app);
+    }
+
+    void TryToSelectEvent()
+    {
+        if (isUpdatingList) return;
+        if (Current == null) SetCurrent(GetPriorityEvent());
+        TryToInitializeSelected();
+    }
+
+    /// <summary>Returns the event to run next, and drops those whose time is over. A start event keeps all others waiting.</summary>
+    LiveOpsEvent? GetPriorityEvent()
+    {
+        LiveOpsEvent? best = null;
+        foreach (var ev in Enumerable.Reverse(selectable).ToList())
+        {
+            var isReady = ev.InitState.HasFlag(InitState.pass_conditions);
+            if (!IsOnOffer(ev.Config, ev.Progress)) selectable.Remove(ev);
+            else if (ev.IsStartEvent) return isReady ? ev : null;
+            else if (isReady && (best == null || GoesBefore(ev.Config, best.Config))) best = ev;
+        }
+        return best;
+    }
+
+    static bool GoesBefore(LiveOpsEventConfig one, LiveOpsEventConfig other)
+    {
+        if (Rank(one) != Rank(other)) return Rank(one) > Rank(other);
+        return Rank(one) == LiveOpsConditionType.start_date && one.GetStartDate(out var start) && other.GetStartDate(out var otherStart) && start < otherStart;
+
+        // An event that asks for nothing has the highest rank.
+        static LiveOpsConditionType Rank(LiveOpsEventConfig config) => config.GetConditions()
+            .Where(condition => condition.IsReal)
+            .Select(condition => condition.ConditionType)
+            .DefaultIfEmpty(LiveOpsConditionType.after_completing_tutorial)
+            .Max();
+    }
+
+    void TryToInitializeSelected()
+    {
+        if (Current is not { IsInitialized: false } ev || !ev.InitState.HasFlag(InitState.download_packs | InitState.pass_conditions)) return;
+        Resources.ApplyUpdates(ev.GetAllowedToUpdatePacks());
+        ev.InitializeData();
+    }
+
+    void SetCurrent(LiveOpsEvent? ev)
+    {
+        var previous = Current;
+        if (ev == previous) return;
+        Current = ev;
+        history.Progress.CurrentEventId = ev?.Id ?? -1;
+        history.Save();
+        TimerBehaviour.Instance.StopTimer(endTimer);
+        TimerBehaviour.Instance.StopTimer(displayTimer);
+        if (previous != null)
+        {
+            controller.Localization.UnregisterSettings(previous.LocalizationSettings);
+            selectable.Remove(previous);
+            Resources.UnloadResources();
+        }
+
+        ev?.AddFlags(InitState.no_active_event);
+        ev?.StartChecking();
+        ev?.TryToValidateBanner();
+        if (Current is { State: LiveOpsEventState.Started }) ArmTimers(Current);
+        EventChanged?.Invoke();
+    }
+
+    void ArmTimers(LiveOpsEvent ev)
+    {
+        displayTimer = TimerBehaviour.Instance.SetupTimer(controller.GetUiFinishTime(ev.FinishDate), OnUiTimeFinished);
+        endTimer = TimerBehaviour.Instance.SetupTimer(ev.FinishDate, OnTimeFinished);
+    }
+
+    void OnTimeFinished() => UpdateState(allowFinish: false);
+
+    void OnUiTimeFinished()
+    {
+        if (controller.WindowsManager.GetTop() != null) controller.OpenStartScreen();
+    }
+
+    void OnInitializationChanged(LiveOpsEvent ev, InitState state, InitState previous)
+    {
+        if (ev == Current)
+        {
+            EventInitializationStateChanged?.Invoke(ev);
+            if (state == InitState.Initialized) controller.UiAdapter.ReadyToShowEvent();
+            TryToInitializeSelected();
+        }
+        else if (Current == null && (state & ~previous).HasFlag(InitState.pass_conditions))
+        {
+            TryToSelectEvent();
+        }
+    }
+
+    void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state)
+    {
+        if (state == LiveOpsEventState.Started) ArmTimers(ev);
+        else Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, state == LiveOpsEventState.Won ? LiveOpsAnalytics.AMessageCompleted.progress : LiveOpsAnalytics.AMessageCompleted.time);
+        if (ev.IsStartEvent) history.SetStartEventState(state);
+        EventStateChanged?.Invoke(ev, state);
+    }
+
+    void OnReadyToShow(EventToDownload job)
+    {
+        var ev = selectable.Find(ev => ev.Id == job.Id);
+        ev?.AddFlags(InitState.download_banner);
+        if (ev == Current) ev?.TryToValidateBanner();
+    }
+
+    void OnDownloadComplete(EventToDownload job)
+    {
+        selectable.Find(ev => ev.Id == job.Id)?.AddFlags(InitState.download_packs);
+        TryToInitializeSelected();
+    }
+}

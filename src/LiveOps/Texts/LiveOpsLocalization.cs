@@ -1,0 +1,88 @@
+using System.Globalization;
+using Corvane.Ui;
+
+namespace Corvane.LiveOps;
+
+/// <summary>The texts of the module's windows: those of the registered packs, and the game's for every key that they lack.</summary>
+public sealed class LiveOpsLocalization : ITexts
+{
+    public const string Arabic = "ar";
+
+    readonly ILocalizationListener listener;
+    readonly ILiveOpsLocalizationAdapter? adapter;
+    readonly List<LiveOpsLocalizationProvider> providers = [];
+    bool usePersianNumbers;
+
+    public LiveOpsLocalization(ILocalizationListener listener, ILiveOpsLocalizationAdapter? adapter)
+    {
+        this.listener = listener;
+        this.adapter = adapter;
+        listener.LocalizationChanged += _ => OnLocalizationChanged();
+    }
+
+    /// <summary>Raised when the language has changed or a pack was registered.</summary>
+    public event Action? LocalizationChanged;
+
+    event Action? ITexts.OnLanguageChange
+    {
+        add => LocalizationChanged += value;
+        remove => LocalizationChanged -= value;
+    }
+
+    /// <summary>The first two letters of the game's language.</summary>
+    public string LangCode => new LocalizationCode(listener.GetLanguageCode()).LanguageCode;
+
+    public bool IsArabic => LangCode == Arabic;
+
+    /// <summary>Adds the texts of a pack; those registered before it go first.</summary>
+    public void RegisterSettings(LiveOpsLocalizationSettings? settings)
+    {
+        if (settings == null) return;
+        usePersianNumbers = settings.UsePersianNumbers;
+        providers.Add(new(settings, listener));
+        OnLocalizationChanged();
+    }
+
+    public void UnregisterSettings(LiveOpsLocalizationSettings? settings) => providers.RemoveAll(provider => provider.Settings == settings);
+
+    public string GetTranslation(string key)
+    {
+        foreach (var provider in providers)
+            if (provider.GetTranslation(key, out var text))
+                return text;
+        return adapter?.GetTranslation(key) ?? key;
+    }
+
+    public string GetTranslation(LiveOpsLKeys key) => GetTranslation(key.ToString());
+
+    string ITexts.GetValueByKey(string key) => GetTranslation(key);
+
+    /// <summary>Returns how the pack registered last sets a style, or null.</summary>
+    public LiveOpsFontAsset? GetFontAsset(LiveOpsFontStyle fontStyle) => providers.LastOrDefault()?.GetFontAsset(fontStyle);
+
+    /// <summary>Returns the languages of the pack registered first, or null.</summary>
+    public List<string>? GetLanguageCodes() => providers.FirstOrDefault()?.Settings.GetLanguages();
+
+    /// <summary>Writes the digits of a text as the event's Arabic does.</summary>
+    public string FixArabic(string value) => ArabicFixer.Fix(value, showTashkeel: true, usePersianNumbers);
+
+    /// <summary>Returns the two largest units of the time left, like "3d 05h"; "" when none is left. Captions order it from right to left by themselves.</summary>
+    public string FormatTimer(TimeSpan left)
+    {
+        if (left < TimeSpan.Zero) return "";
+        var text =
+            left.TotalDays >= 1 ? Units(left.Days, LiveOpsLKeys.liveops_active_timer_d, left.Hours, LiveOpsLKeys.liveops_active_timer_h)
+            : left.TotalHours >= 1 ? Units(left.Hours, LiveOpsLKeys.liveops_active_timer_h, left.Minutes, LiveOpsLKeys.liveops_active_timer_m)
+            : Units(left.Minutes, LiveOpsLKeys.liveops_active_timer_m, left.Seconds, LiveOpsLKeys.liveops_active_timer_s);
+        return IsArabic ? FixArabic(text) : text;
+
+        string Units(int large, LiveOpsLKeys largeUnit, int small, LiveOpsLKeys smallUnit) =>
+            string.Create(CultureInfo.InvariantCulture, $"{large}{GetTranslation(largeUnit)} {small:00}{GetTranslation(smallUnit)}");
+    }
+
+    void OnLocalizationChanged()
+    {
+        foreach (var provider in providers) provider.LocalizationChanged();
+        LocalizationChanged?.Invoke();
+    }
+}
