@@ -29,10 +29,9 @@ public static class CorvaneApp
 
         // awards
 
-        // daily
+        yield return new DailyChallengesWiring();
 
         // tournaments
 
-        yield break;
     }
 }

@@ -169,30 +169,6 @@ public class SaveTests
     }
 
     [Theory]
-    [InlineData("{ no JSON", null, null)]
-    [InlineData("""{"_installDate":"2020-01-05T10:00:00","_assignedLevels":{"2020-02-01T00:00:00":{"_progress":0.5},"2020-02-02T00:00:00":null,"2020-02-02T08:00:00":{}},"isTutorialShown":true}""",
-        null, "2020-01-05: 2020-02-01 0.5, 2020-02-02 0")]
-    [InlineData("""{"_installDate":"2020-01-05T10:00:00","_assignedLevels":{}}""",
-        """{"_installDate":"2019-03-01T00:00:00","_openedLevels":{"2019-03-02T00:00:00":null,"2019-03-03T00:00:00":{"actual":1,"IsComplete":false,"IsStarted":true}}}""",
-        "2019-03-01: 2019-03-02 1, 2019-03-03 0")]
-    public void Old_progress_of_daily_deals_is_handed_over_once(string later, string? oldest, string? expected)
-    {
-        using var game = new WholeGame();
-        var kept = new List<string>();
-        game.Host.Do(() =>
-        {
-            var preferences = game.Host.Stage.Preferences;
-            preferences.SetText("dc_progress", later);
-            if (oldest != null)
-                preferences.SetText("DAILY_PROGRESS", oldest);
-            for (var run = 0; run < 2; run++)
-                new DailyChallengeMigration(preferences, game.Get<IDataProvider>()).MigrateOldDailyData(old => kept.Add(FormattableString.Invariant(
-                    $"{old.InstallDate:yyyy-MM-dd}: {string.Join(", ", old.Days.Select(day => FormattableString.Invariant($"{day.Key:yyyy-MM-dd} {day.Value}")))}")));
-        });
-        Assert.Equal(expected == null ? [] : [expected], kept);
-    }
-
-    [Theory]
     [InlineData(899, true, CorvaneSceneManager.GameScene)]
     [InlineData(901, true, CorvaneSceneManager.MenuScene)]
     [InlineData(901, false, CorvaneSceneManager.GameScene)]

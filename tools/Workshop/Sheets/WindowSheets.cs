@@ -26,6 +26,7 @@ public static class WindowSheets
         ("game-screen", OverTheTable(_ => { })),
         ("game-menu", OverTheTable(windows => windows.Open<GameMenuVc>(isPopup: true))),
         .. MenuSheets.All,
+        .. DailySheets.All,
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()

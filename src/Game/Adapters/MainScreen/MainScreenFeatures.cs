@@ -1,3 +1,4 @@
+using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Adapters;
@@ -30,6 +31,11 @@ public sealed class MainScreenFeatures
 
     /// <summary>The templates of the banners, from left to right.</summary>
     public IReadOnlyDictionary<BannerPlace, Func<BannerSlot, IBanner>> Banners => banners.AsReadOnly();
+
+    /// <summary>Adds the bar for <see cref="TabBarButtonTypes"/> below a page.</summary>
+    public static TabBarController AddTabBar(SceneObject page) => page.AddTabBar(
+        new(TabBarButtonType.Main, "cards", "cards-full", "main_screen_tab_game"),
+        new(TabBarButtonType.DailyChallenge, "calendar", "calendar-full", "main_screen_tab_challenges"));
 
     /// <summary>Adds a banner. Its template runs each time a main screen is built.</summary>
     public void AddBanner(BannerPlace place, Func<BannerSlot, IBanner> build) => banners[place] = build;

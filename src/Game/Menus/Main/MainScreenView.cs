@@ -63,9 +63,7 @@ public sealed class MainScreenView : Component
             NewGame = MainScreenBigButton.Build(layout.Buttons),
             Awards = AddCornerButton(page, "cup", side: 0),
             Settings = AddCornerButton(page, "settings", side: 1),
-            Tabs = page.AddTabBar(
-                new(TabBarButtonType.Main, "cards", "cards-full", "main_screen_tab_game"),
-                new(TabBarButtonType.DailyChallenge, "calendar", "calendar-full", "main_screen_tab_challenges")),
+            Tabs = MainScreenFeatures.AddTabBar(page),
             TouchBlocker = AddTouchBlocker(window),
         });
     }
