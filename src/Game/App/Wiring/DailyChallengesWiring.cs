@@ -42,10 +42,7 @@ sealed class DailyChallengesWiring : ModuleWiring
     public override bool OpenScreen(ScreenType screen)
     {
         if (screen != ScreenType.Daily) return false;
-        var results = Require<ResultsFeatures>();
-        if (results.StarCorners is { } corners) Controller.OpenCalendar(corners, ShowCalendarPlacement.win_screen);
-        else Controller.OpenCalendar(ShowCalendarPlacement.game_screen);
-        results.StarCorners = null;
+        Controller.OpenCalendar(ShowCalendarPlacement.game_screen);
         return true;
     }
 
