@@ -10,6 +10,7 @@ using Corvane.Workshop.Windows;
 
 return args switch
 {
+    ["awards"] => AwardsCommand.Run(),
     ["bench", .. var parts] => BenchCommand.Run(parts),
     ["cups"] => CupsCommand.Run(),
     ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
@@ -30,6 +31,7 @@ static int Help()
     Console.Error.WriteLine("""
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
+          awards             makes the containers of cups, medals and trophies from their pictures
           bench [PART]       prints how fast the game is: drawing, engine, table or window; add -c Release
           cups               packs the drawings of the twelve cups as the textures that the calendar shows
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)

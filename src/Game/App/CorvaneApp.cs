@@ -27,7 +27,7 @@ public static class CorvaneApp
     {
         // events
 
-        // awards
+        yield return new AwardsWiring();
 
         yield return new DailyChallengesWiring();
 

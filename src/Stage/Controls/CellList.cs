@@ -29,6 +29,9 @@ public sealed class CellList : Component
     /// <summary>The room between one cell and the next.</summary>
     public float Spacing { get; set; }
 
+    /// <summary>How far beyond both ends of the view cells exist.</summary>
+    public float Margin { get; set; }
+
     /// <summary>Called with a cell before it is put aside to be used again.</summary>
     public event Action<SceneObject>? Recycling;
 
@@ -116,8 +119,8 @@ public sealed class CellList : Component
         showing = true;
         try
         {
-            var from = ScrollPosition;
-            var to = from + View.ViewSize[(int)Axis];
+            var from = ScrollPosition - Margin;
+            var to = from + View.ViewSize[(int)Axis] + 2 * Margin;
             for (var i = shown.Count - 1; i >= 0; i--)
                 if (starts[shown[i].Index + 1] - Spacing <= from || starts[shown[i].Index] >= to)
                     Recycle(i);

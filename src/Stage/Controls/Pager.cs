@@ -28,12 +28,13 @@ public sealed class Pager : Component, IDraggable, IWheelable
     public event Action<Pointer, int>? DragBegan;
 
     /// <summary>Makes a page the present one and moves there; 0 seconds is at once.</summary>
-    public void GoTo(int page, double seconds = 0)
+    public Motion GoTo(int page, double seconds = 0)
     {
         Page = Math.Clamp(page, 0, PageCount - 1);
         var place = View.Content.Position with { X = View.Content.Position.X + Shown * View.ViewSize.X - Page * View.ViewSize.X };
         snap = View.Move(place, seconds).Ease(Ease.OutCubic).RealTime();
         if (seconds <= 0) snap.Complete();
+        return snap;
     }
 
     /// <summary>Leaves the content where it is.</summary>

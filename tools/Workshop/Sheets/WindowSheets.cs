@@ -20,6 +20,7 @@ public static class WindowSheets
         ("message", OverFelt(windows => windows.Open<LumoPopupController, LumoPopupData>(
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true))),
         ("reward", OverFelt(windows => windows.Open<RewardedPopupVc>(isPopup: true))),
+        .. AwardsSheets.All,
         ("sample", OverFelt(windows => windows.Open<SampleScreen>())),
         ("sample-menu", OverFelt(windows => windows.Open<SampleMenu>())),
         ("sample-pages", OverFelt(windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true))),

@@ -1,0 +1,16 @@
+namespace Corvane.Awards;
+
+/// <summary>The stacks of achievements, the one begun last first.</summary>
+public sealed class AwardsTabAchievements : AwardsTab
+{
+    List<AwardAchievementStacked> stacks = [];
+
+    protected override void Setup()
+    {
+        stacks = Awards.Cabinet.GetAchievementsStacks();
+        stacks.Reverse();
+    }
+
+    private protected override void AddSections(AwardsRowsBuilder builder) =>
+        builder.AddSection(null, [.. stacks.Select(stack => AwardLook.Of(stack, Awards))], Awards, spaceBetween: 16);
+}
