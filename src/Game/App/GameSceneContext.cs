@@ -70,7 +70,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var controller = AddClient(Bind(new CoreGameController(game, scoreFacade, scoring, groups, this)));
 
         var hintProvider = Bind<IHintProvider>(new SpiderHintProvider(controller));
-        var hints = Bind(new HintController(game, hintProvider, groups, Highlights));
+        var hints = Bind(new HintController(game, hintProvider, groups, ProjectContext.Require<HighscoreSecondChanceProvider>(), Highlights));
         lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
         var haptics = ProjectContext.Require<HapticsController>();
         haptics.OnGameStart();

@@ -210,6 +210,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         Require<GameAnalytics>().Init(games, highScore);
         games.OnManagedGameChange += highScore.SetGame;
         games.OnManagedGameChange += Require<StatsController>().SetGame;
+        highScore.OnStageReplayed += games.StartHighScoreNextStage;
     }
 
     void BindAds()

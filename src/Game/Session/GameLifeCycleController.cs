@@ -19,7 +19,10 @@ public sealed class GameLifeCycleController : IDisposable
     {
         (this.controller, this.saves, this.games, this.highScore, this.hints) = (controller, saves, games, highScore, hints);
         if (IsRun)
+        {
             hints.NoMoreMovesStage += OnGameLost;
+            hints.SecondChance += OnGameLost;
+        }
         Game.OnGameStateChanged += OnGameStateChanged;
         controller.MoveExecutor.OnMovesChanged += OnMovesChanged;
     }
@@ -65,6 +68,7 @@ public sealed class GameLifeCycleController : IDisposable
     {
         controller.MoveExecutor.OnMovesChanged -= OnMovesChanged;
         hints.NoMoreMovesStage -= OnGameLost;
+        hints.SecondChance -= OnGameLost;
         Game.OnGameStateChanged -= OnGameStateChanged;
     }
 

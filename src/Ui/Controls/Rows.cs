@@ -25,6 +25,8 @@ public static class Rows
         var row = rows.AddBareRow(key, endPadding: 10);
         var value = row.AddText(null, color: CommonThemeColor.Label2);
         value.Align = new(1, 0.5f);
+        value.Wraps = false;
+        value.LeastSize = 13;
         row.AddIcon("chevron-right", 20, CommonThemeColor.LumoGray2);
         var button = row.Add(new Button { Colors = Buttons.OnlyUnderPointer }).Does(clicked);
         return row.Add(new ListRow { Button = button, Value = value });

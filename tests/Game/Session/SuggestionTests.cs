@@ -88,7 +88,7 @@ public sealed class SuggestionTests : IColumnHighlights, IHintCards, IDisposable
     (HeadlessDeal Deal, HintController Hints) Lay(string stock, params string[] tableaux)
     {
         var deal = TestTable.LayWithStock(stock, tableaux);
-        return (deal, new HintController(deal.Game, deal.Hints, game.Get<CorvaneAbTestsController>(), this));
+        return (deal, new HintController(deal.Game, deal.Hints, game.Get<CorvaneAbTestsController>(), game.Get<HighscoreSecondChanceProvider>(), this));
     }
 
     void IColumnHighlights.Add(ICardsColumn column) => lit.Add(column.Id);

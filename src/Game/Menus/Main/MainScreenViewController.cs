@@ -77,7 +77,7 @@ public sealed class MainScreenViewController(
         isDailyOpened = false;
 
         // Asking for a group enters the player in its test.
-        groups.GetGroup("ab_liveops_event");
+        if (groups.IsAllTestsStarted) groups.GetGroup("ab_liveops_event");
 
         // Banners start routines and may open popups, so the screen has to be active first.
         Object.Active = true;

@@ -8,7 +8,7 @@ sealed class ChoiceRows<T> where T : struct, Enum
 {
     readonly Dictionary<T, SceneObject> marks = [];
 
-    /// <summary>Adds a row for a choice. What is added to the returned row stands between its name and its mark.</summary>
+    /// <summary>Adds a row for a choice. What <paramref name="decorate"/> adds to it stands between its name and its mark.</summary>
     public ListRow Add(SceneObject rows, T choice, string key, Action clicked, Action<SceneObject>? decorate = null)
     {
         const float markSize = 24;
@@ -18,6 +18,7 @@ sealed class ChoiceRows<T> where T : struct, Enum
         var place = row.Object.AddChild("Mark");
         place.Add(new SizeHint { MinWidth = markSize + 12, MinHeight = markSize });
         marks[choice] = place.AddIcon("check", markSize, CommonThemeColor.MainColor).Object;
+        marks[choice].Add(new LocalizedRectTransform());
         return row;
     }
 

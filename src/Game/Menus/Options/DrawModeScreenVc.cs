@@ -55,7 +55,9 @@ public sealed class DrawModeScreenVc(MenuServices menu, ISettingsHost host, IDra
         if (!wasTooltipShown && mode != drawMode.SelectedDrawMode)
         {
             wasTooltipShown = true;
-            tooltip.SetPosition(choices.GetMark(mode).WorldPosition);
+            var mark = choices.GetMark(mode);
+            mark.Arrange();
+            tooltip.SetPosition(mark.WorldPosition);
             tooltip.Show(instant: false);
         }
         drawMode.SetDrawMode(mode);

@@ -4,7 +4,8 @@ using Corvane.Game.Shell;
 namespace Corvane.Game.Session;
 
 /// <summary>Keeps the hint for the present position, and tells when a deal has come to its end without being won.</summary>
-public sealed class HintController(CorvaneGame game, IHintProvider hintProvider, CorvaneAbTestsController groups, IColumnHighlights highlights)
+public sealed class HintController(
+    CorvaneGame game, IHintProvider hintProvider, CorvaneAbTestsController groups, HighscoreSecondChanceProvider secondChance, IColumnHighlights highlights)
 {
     readonly IReadOnlyList<ICardsColumn> tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
     readonly IReadOnlyList<ICardsColumn> foundations = game.ColumnProvider.GetColumns(ColumnType.Foundation);
@@ -47,8 +48,8 @@ public sealed class HintController(CorvaneGame game, IHintProvider hintProvider,
             AddHint(game.ColumnProvider.GetColumn(card.ParentId), card, target);
     }
 
-    /// <summary>Ends the stage, or offers to play it again.</summary>
-    public void InvokeNoMoreMovesStage() => (groups.SecondChance ? SecondChance : NoMoreMovesStage)?.Invoke();
+    /// <summary>Ends the stage, with the offer to play it again as long as that can be made.</summary>
+    public void InvokeNoMoreMovesStage() => (secondChance.CanShowSecondChance ? SecondChance : NoMoreMovesStage)?.Invoke();
 
     /// <summary>The player asked for a hint where there may be none.</summary>
     public void InvokeNoMoreMovesStageExternal()

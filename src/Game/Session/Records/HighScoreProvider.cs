@@ -195,8 +195,10 @@ public sealed class HighScoreProvider(
 
     protected override void OnGameStateChanged(GameState state)
     {
-        if (state == GameState.Finished && Game!.Result != GameResult.Won && secondChance?.CanShowSecondChance != true)
-            SaveHighScores();
+        if (state != GameState.Finished || Game!.Result == GameResult.Won) return;
+
+        // Only a lost deal is offered a second chance; the records of a run that is given up are stored at once.
+        if (Game.Result != GameResult.Lost || secondChance?.CanShowSecondChance != true) SaveHighScores();
     }
 
     HighScorePeriod Active(HighScorePeriod period) => NhsEnabled ? period : HighScorePeriod.AllTime;
