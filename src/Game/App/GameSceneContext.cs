@@ -26,6 +26,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     GameSaveScheduler saveScheduler = null!;
     GameLifeCycleController? lifeCycle;
     DealFlow? flow;
+    WinScreenProvider? winScreens;
 
     /// <summary>Adds the table that shows the deal.</summary>
     public required Func<TableDeal, IGameScreenProvider, IGameTable> AddTable { get; init; }
@@ -74,9 +75,12 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         lifeCycle = new GameLifeCycleController(controller, saveScheduler, games, highScore, hints);
         var haptics = ProjectContext.Require<HapticsController>();
         haptics.OnGameStart();
-        var screens = Bind(new GameScreenProvider(Windows ?? Object.Add(new WindowsManager())));
-        if (Bind(AddTable(new(controller, hints, hintProvider), screens)) is GameController table) Bind(table).AutoSolveStarted += haptics.OnAutoSolveStarted;
-        flow = Bind(CreateFlow(game, lifeCycle, hints, new DealScreens(screens)));
+        var windows = Windows ?? Object.Add(new WindowsManager());
+        var screens = Bind(new GameScreenProvider(windows));
+        winScreens = Bind(new WinScreenProvider(game, windows, highScore, ProjectContext.Require<OrientationProvider>(), ProjectContext.Require<IDeviceTypeProvider>()));
+        var placements = new MovePlacements(controller, ProjectContext.Require<AdsManagerCorvane>(), ProjectContext.Require<InputLocker>(), events);
+        if (Bind(AddTable(new(controller, hints, hintProvider, placements), screens)) is GameController table) Bind(table).AutoSolveStarted += haptics.OnAutoSolveStarted;
+        flow = Bind(CreateFlow(game, lifeCycle, hints, new DealScreens(screens, winScreens)));
         flow.Init();
         var visualHints = Bind(Object.Add(new VisualHintController()));
         visualHints.Init(hints, hintProvider, game, HintCards, new HintAnimationSettings());
@@ -101,6 +105,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         clients.ForEach(updateManager.RemoveClient);
         lifeCycle?.Dispose();
         flow?.Dispose();
+        winScreens?.Dispose();
     }
 
     void IGameSurroundings.ApplyAutoMoveWithMaxMoveDelay(Move autoMove) => Table.ApplyAutoMoveWithMaxMoveDelay(autoMove);
@@ -131,7 +136,8 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     {
         if (Windows == null) return;
         Bind(Windows);
-        var templates = new UiSceneSettingsAggregate(GameScreenProvider.Templates, MenuWindows.InDeal(game, flow, lifeCycle!, screens));
+        var templates = new UiSceneSettingsAggregate(
+            GameScreenProvider.Templates, MenuWindows.InDeal(game, flow, lifeCycle!, screens), ResultsWiring.GetTemplates());
         Windows.Initialize(templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, flow,
             ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<ConfigWrapper>());

@@ -205,6 +205,8 @@ public sealed class ProjectContextCorvane : ProjectContext
             Bind(new NewLevelAttemptsProvider(Store, highScore)), Require<EventManagerCorvane>(),
             () => CorvaneSceneManager.FadeToScene(CorvaneSceneManager.GameScene)));
         Bind(new DealReports());
+        Bind(new ResultsFeatures());
+        Bind(ResourcesLoader.LoadAsset<UIAnimationsConfig>(ResourcesLoader.ConfigsFolderName + "UIAnimations") ?? new());
 
         // Who listens first to a deal is told first: analytics must know whether it begins or goes on.
         Require<GameAnalytics>().Init(games, highScore);

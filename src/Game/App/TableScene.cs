@@ -45,7 +45,7 @@ public static class TableScene
         {
             Input = o.Add(new GameplayInput(services.InputLocker) { Camera = camera }),
             Camera = o.Add(new TableCamera(deal.Controller.Game, services.Layouts, screens, isPhone) { Camera = camera }),
-            Screenshots = o.Add(new ScreenshotMaker { TableCamera = camera, Camera = aside }),
+            Screenshots = o.Add(new ScreenshotMaker(services.Styles, isPhone) { Camera = aside }),
             Screens = screens,
         });
     }

@@ -94,8 +94,7 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
 
     void TakePicture()
     {
-        if (owesPicture)
-            table.Screenshots.CaptureGameView(table.Camera.Table);
+        if (owesPicture) table.Screenshots.BeforeWinAnimationTexture = table.CaptureGameViewAsTexture();
         owesPicture = false;
     }
 

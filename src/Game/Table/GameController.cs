@@ -33,7 +33,7 @@ public sealed class GameController : Component, IGameTable
         columns = new(field, controller.Game, services.Layouts.GetViewData(), cards);
         handShadow = new(field);
         autoPlay = new(this, deal.Hints, controller.Game, services.InputLocker, services.Settings);
-        CardsMover = new(this, controller, deal.Hints, deal.HintProvider, columns, cards, services.Settings, services.InputLocker, services.Feedback);
+        CardsMover = new(this, controller, deal.Hints, deal.HintProvider, columns, cards, services.Settings, services.InputLocker, services.Feedback, deal.Placements);
         WinAnimation = new(this, columns, cards, services.Settings);
     }
 
@@ -57,6 +57,9 @@ public sealed class GameController : Component, IGameTable
     public CardWinAnimationController WinAnimation { get; }
 
     public bool AreCardsMoving => !isLaidOut || CardsMover.IsMoving || gameMove is { IsLifted: true };
+
+    /// <summary>Whether the results show the board as it was before the celebration.</summary>
+    bool ShowsBoardAsWon => controller.Game.GameMode is GameMode.Random or GameMode.LiveOps;
 
     public void StartGame()
     {
@@ -131,8 +134,23 @@ public sealed class GameController : Component, IGameTable
     public void Celebrate(Action onEnded)
     {
         services.Feedback.OnWin();
-        WinAnimation.Start(controller.Game.GameMode is GameMode.Random or GameMode.LiveOps, onEnded);
+        WinAnimation.Start(ShowsBoardAsWon, onEnded);
     }
+
+    /// <summary>Takes a picture of the board as it lies, also while it is hidden. Whoever asks frees it.</summary>
+    public Picture CaptureGameViewAsTexture()
+    {
+        var wasActive = Field.Active;
+        Field.Active = true;
+        var corners = cards.Views.Where(view => view.Object.Active).Select(view => Box.At(view.Place, CardView.Size)).Append(Camera.Table);
+        var board = Box.Around([.. corners.SelectMany(box => new[] { box.Min, box.Max })]);
+        var picture = Screenshots.CaptureGameViewAsTexture(board, withVignette: !ShowsBoardAsWon);
+        Field.Active = wasActive;
+        return picture;
+    }
+
+    /// <summary>Empties the table behind the results.</summary>
+    public void HideCardsAndColumns() => Field.Active = false;
 
     protected override void OnCreated()
     {

@@ -33,6 +33,14 @@ public static class Buttons
         return button;
     }
 
+    /// <summary>Adds a button in colours that no theme has, for a ground that is not a sheet.</summary>
+    public static Button AddColoredButton(this SceneObject parent, string key, Color ground, Color letters, Action? clicked = null) =>
+        parent.AddButton(key, clicked, (panel, text) =>
+        {
+            panel.Color = ground;
+            text.Color = letters;
+        });
+
     /// <summary>Adds a round button with a sign from "pictures/icons".</summary>
     public static Button AddRoundButton(this SceneObject parent, string icon, Action? clicked = null)
     {
@@ -60,13 +68,21 @@ public static class Buttons
     }
 
     /// <summary>Adds a button in colours of its own.</summary>
-    public static Button AddButton(this SceneObject parent, string? key, ThemeKey ground, ThemeKey letters, Action? clicked)
+    public static Button AddButton(this SceneObject parent, string? key, ThemeKey ground, ThemeKey letters, Action? clicked) =>
+        parent.AddButton(key, clicked, (panel, text) =>
+        {
+            panel.Themed(ground);
+            text.Themed(letters);
+        });
+
+    static Button AddButton(this SceneObject parent, string? key, Action? clicked, Action<Panel, Caption> paint)
     {
         var made = parent.AddChild(key ?? "Button");
-        var panel = made.Add(new Panel(Color.White, Height / 2)).Themed(ground);
+        var panel = made.Add(new Panel(Color.White, Height / 2));
         made.Add(new SizeHint { MinHeight = Height, PreferredHeight = Height, FlexibleHeight = 0 });
         made.Add(new Row { Padding = new(20, 0, 20, 0), StretchesWidth = true, StretchesHeight = true });
-        var text = made.AddText(key, ProjectFontStyle.HeadlineBold, letters).Centred();
+        var text = made.AddFeltText(key, ProjectFontStyle.HeadlineBold);
+        paint(panel, text);
         (text.Wraps, text.LeastSize) = (false, 11);
         var both = made.Add(new MultiGraphicsButton { Graphics = [panel, text] });
         return made.Add(new Button { Target = both, Colors = Filled }).Does(clicked);

@@ -84,6 +84,7 @@ sealed class WholeGame : IAnalytics, IDisposable
             LevelNumber = 1,
             GameWasStarted = true,
             GameStartPlacement = "test",
+            AppliedScores = [],
             Stats = new GameStats { MovesCount = 90, TimeInSeconds = 300 },
             Cards = [.. Enumerable.Range(0, 8 - left.Length / 13).SelectMany(column => TestTable.Pack(run, column)), .. left],
         };

@@ -16,6 +16,7 @@ public static class WindowSheets
     /// <summary>How each window is opened; add a line for each new one.</summary>
     public static readonly (string Name, Action<Stage> Open)[] All =
     [
+        .. ResultsSheets.All,
         ("loading", OverFelt(windows => windows.Open<LoadingScreen>())),
         ("message", OverFelt(windows => windows.Open<LumoPopupController, LumoPopupData>(
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true))),

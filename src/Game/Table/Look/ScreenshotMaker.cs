@@ -4,29 +4,47 @@ using Corvane.Stages;
 namespace Corvane.Game.Table;
 
 /// <summary>Takes a picture of the board without buttons and messages, for the results of a deal.</summary>
-public sealed class ScreenshotMaker : Component
+public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Component
 {
-    const float MostMargin = 100, RoomAbove = 50;
+    /// <summary>The felt around the cards, in table units.</summary>
+    const float Margin = 1;
 
-    /// <summary>The camera that shows the table.</summary>
-    public required Camera TableCamera { get; init; }
+    /// <summary>The picture's height by its width on a phone that lies on its side; elsewhere it is square.</summary>
+    const float LandscapeAspect = 0.509f;
+
+    /// <summary>The table tops that are plain enough to be darkened towards the picture's edges.</summary>
+    static readonly BackgroundStyle[] BackgroundStylesWithShadows = [BackgroundStyle.Background1];
 
     /// <summary>A camera aside that sees the table and its cards only.</summary>
     public required Camera Camera { get; init; }
 
-    /// <summary>The board as it was when the deal was won.</summary>
-    public Picture? BeforeWinAnimationTexture { get; private set; }
+    /// <summary>The board as it was when a random or an event deal was won.</summary>
+    public Picture? BeforeWinAnimationTexture { get; set; }
 
-    /// <summary>Takes the picture around the piles, as high as it is wide if the window has the room.</summary>
-    public void CaptureGameView(Box piles)
+    /// <summary>Takes the picture, as large as fits the window. The whole board is on it, whatever the window shows.</summary>
+    /// <param name="board">The rectangle around all cards and piles.</param>
+    /// <param name="withVignette">Whether a plain table top is darkened towards the edges.</param>
+    public Picture CaptureGameViewAsTexture(Box board, bool withVignette)
     {
-        Camera.Object.WorldPosition = TableCamera.Object.WorldPosition;
-        Camera.Height = TableCamera.Height;
-        var (screen, left, right) = (Stage.Screen.Size, TableCamera.ToScreen(new(piles.Min.X, piles.Max.Y)), TableCamera.ToScreen(piles.Max));
-        var margin = Math.Clamp((screen.X - (right.X - left.X)) / 2, 0, MostMargin);
-        var width = right.X - left.X + margin;
-        var lower = new Vector2(left.X - margin / 2, left.Y + RoomAbove - width);
-        var part = new Box(Vector2.Max(lower, Vector2.Zero), Vector2.Min(lower + new Vector2(width), screen));
-        BeforeWinAnimationTexture = Camera.TakePicture(part);
+        var screen = Stage.Screen.Size;
+        var shape = new Vector2(1, isPhone && Stage.Screen.IsWide ? LandscapeAspect : 1);
+        var needed = (board.Size + new Vector2(2 * Margin)) / shape;
+        var size = shape * MathF.Max(needed.X, needed.Y);
+        var pixels = Vector2.Truncate(shape * MathF.Min(screen.X, screen.Y / shape.Y));
+
+        Camera.Object.WorldPosition = new(board.Center.X, board.Max.Y + Margin - size.Y / 2);
+        Camera.Height = screen.Y * size.X / pixels.X;
+        var ground = AddGround(size, withVignette && BackgroundStylesWithShadows.Contains(styles.BackgroundStyle));
+        var picture = Camera.TakePicture(Box.At(screen / 2, pixels));
+        ground.DestroyNow();
+        return picture;
     }
+
+    /// <summary>The picture may reach beyond the window, and so beyond the table top that is on screen.</summary>
+    SceneObject AddGround(Vector2 size, bool withVignette) => Camera.Object.AddChild("Ground", ground =>
+    {
+        ground.Size = size * 1.01f;
+        ground.Add(new Image(styles.BackgroundStyle.GetPath()));
+        if (withVignette) ground.AddChild("Vignette").Fill().Add(new Panel { Gradient = Gradient.Radial(Color.Black.Alpha(0), Color.Black.Alpha(0.2f)) });
+    });
 }

@@ -18,10 +18,12 @@ public sealed class CardsMover(
     CardViewProvider cards,
     CardAnimationSettings settings,
     InputLocker inputLocker,
-    ITableFeedback feedback)
+    ITableFeedback feedback,
+    MovePlacements? placements)
 {
     Routine? deal;
     int flights, waitingRuns;
+    bool isInterrupted;
 
     /// <summary>Called when a move was made or taken back and its cards take off.</summary>
     public event Action? MoveFinished;
@@ -29,22 +31,29 @@ public sealed class CardsMover(
     /// <summary>Called with a move that was refused, and the column that refused it.</summary>
     public event Action<Move?, ColumnView?>? MoveFailed;
 
+    /// <summary>Called before <see cref="MoveFinished"/> when an interstitial may follow the move, with whether it locks the input.</summary>
+    public event Action<InterstitialPlacementBase, bool>? GsInter;
+
     /// <summary>True while cards fly, or a complete run waits to go home.</summary>
     public bool IsMoving => flights > 0 || IsBusy;
 
     /// <summary>True while the deal must not be changed by the player.</summary>
-    bool IsBusy => waitingRuns > 0 || deal is { IsDone: false };
+    bool IsBusy => waitingRuns > 0 || isInterrupted || deal is { IsDone: false };
 
     /// <summary>Makes a move that has a target, and whatever follows from it.</summary>
     public void ApplyMove(Move move)
     {
-        controller.ApplyMove(move);
-        feedback.OnMove(move);
-        Lay(move);
-        if (controller.Game.State != GameState.Finished && controller.GetAutoMove(move) != null)
-            SendHome((Tableau)move.Target!);
-        else
-            FinishMove();
+        if (placements?.OnBeforeMove(move) is not { } placement || table.Screens?.CurrentGameScreen is not { } screen)
+        {
+            Apply(move);
+            return;
+        }
+        isInterrupted = true;
+        placements.Show(placement, hidden => screen.HideUI(instant: false, hidden), shown => screen.ShowUI(instant: false, shown), () =>
+        {
+            isInterrupted = false;
+            Apply(move);
+        });
     }
 
     /// <summary>Plays the cards of a tap where they fit best, or shakes them.</summary>
@@ -191,6 +200,21 @@ public sealed class CardsMover(
         yield return Wait.Seconds(seconds);
         foreach (var view in cards.Views)
             view.PutAt(place);
+    }
+
+    void Apply(Move move)
+    {
+        controller.ApplyMove(move);
+        feedback.OnMove(move);
+        Lay(move);
+        if (controller.Game.State != GameState.Finished && controller.GetAutoMove(move) != null)
+        {
+            SendHome((Tableau)move.Target!);
+            return;
+        }
+        if (placements?.OnAfterMove(move) is var (placement, locksInput) && table.Screens?.CurrentGameScreen is not { ToResultsButtonShown: true })
+            GsInter?.Invoke(placement, locksInput);
+        FinishMove();
     }
 
     void Fly(CardView view, MoveType type, float delay = 0, float? seconds = null, bool shakes = false)
