@@ -1,0 +1,158 @@
+using System.Numerics;
+using Corvane.Stages;
+
+namespace Corvane.LiveOps;
+
+/// <summary>The parts of a map. Bridge i lies above stage i.</summary>
+public sealed record BuiltMap(
+    List<MapElementWithBackground> Elements,
+    List<MapLevel> Levels,
+    List<MapStageBridge> StageBridges,
+    List<MapNodeBackgroundObject> Decorations);
+
+/// <summary>Builds one map, stage by stage from the bottom up.</summary>
+public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettings look, MapBackgroundController background, bool isTablet, Action<int, SceneObject> onLevelClick)
+{
+    const float BottomHeight = 160, BridgeHeight = 240, TopHeight = 380, GoalAt = 0.16f;
+
+    readonly BuiltMap map = new([], [], [], []);
+    readonly Dictionary<PositionType, int> decorationsUsed = [];
+
+    /// <summary>The scrolling content, whose first child is the background.</summary>
+    SceneObject Holder => background.Object.Parent!;
+
+    bool HasObjects => settings.MapType == MapType.WithBackObjects;
+
+    public BuiltMap Build()
+    {
+        var stages = settings.LevelsByStage;
+        if (stages.Sum() <= 0) throw new ArgumentException("LevelsByStage<=0");
+        background.Setup(settings.MapType, look.GradientTop, look.GradientBottom, look.SingleBack, look.BackColor);
+        AddBottom();
+        for (var stage = 0; stage < stages.Count; stage++)
+        {
+            foreach (var (template, levels) in MapNodeTemplates.Winding.Plan(stages[stage])) AddNode(template, levels);
+            if (stage < stages.Count - 1) AddBridge($"{stage + 2}/{stages.Count}");
+        }
+        AddTop();
+        Stack();
+        return map;
+    }
+
+    void AddBottom()
+    {
+        var bottom = AddElement("Bottom", BottomHeight, [new(0, 1)]);
+        if (!HasObjects) return;
+        AddScenery(bottom, "hills-far", new(2200, BottomHeight)).Color = look.BottomObjectTop;
+        AddScenery(bottom, "hills-near", new(2200, BottomHeight)).Color = look.BottomObjectBottom;
+    }
+
+    void AddNode(MapNodeTemplate template, int levels)
+    {
+        var node = AddElement("Node", template.Height, template.Bends);
+        // A node with fewer levels than slots leaves its first slots empty.
+        foreach (var slot in template.Slots.TakeLast(levels))
+        {
+            var index = map.Levels.Count;
+            node.Object.AddChild($"Level {index + 1}", level =>
+            {
+                level.Anchor = node.Path.AnchorAt(slot);
+                map.Levels.Add(MapLevel.Build(level, index, look.MainColor, MedalOf(index + 1), onLevelClick));
+            });
+        }
+        if (!HasObjects) return;
+        AddMeadow(node);
+        foreach (var place in template.Decorations)
+            if (NextDecoration(place.Positioning) is { } picture)
+                Decorate(node, place, picture);
+    }
+
+    void AddBridge(string text)
+    {
+        var (path, behind) = AddPiece("Bridge", BridgeHeight, [new(0, 0.8f), new(0, 1)]);
+        var bridge = path.Object.Add(new MapStageBridge
+        {
+            Path = path,
+            BackgroundObjectsTransform = behind,
+            Clouds = CloudsController.Build(path.Object.AddChild("Clouds"), look.CloudsTransparentColor, look.CloudsSolidColor),
+            Locker = LockerController.Build(path.Object.AddChild("Padlock")),
+        });
+        bridge.Locker.Text.Text = text;
+        map.Elements.Add(bridge);
+        map.StageBridges.Add(bridge);
+    }
+
+    void AddTop()
+    {
+        var top = AddElement("Top", TopHeight, [new(0, GoalAt)]);
+        if (!HasObjects) return;
+        AddMeadow(top);
+        if (look.BackgroundTopObject is not { } picture) return;
+        var goal = top.Object.AddChild("Goal");
+        goal.Anchor = new(0.5f, GoalAt);
+        goal.Pivot = new(0.5f, 0.13f);
+        goal.Size = new(250);
+        goal.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+    }
+
+    MapElementWithBackground AddElement(string name, float height, Vector2[] bends)
+    {
+        var (path, behind) = AddPiece(name, height, bends);
+        map.Elements.Add(path.Object.Add(new MapElementWithBackground { Path = path, BackgroundObjectsTransform = behind }));
+        return map.Elements[^1];
+    }
+
+    /// <summary>Adds a piece behind all earlier ones, whose path goes on where the last one ended, and its part of the background.</summary>
+    (MapPath Path, SceneObject Behind) AddPiece(string name, float height, Vector2[] bends)
+    {
+        var entry = map.Elements.Count == 0 ? 0 : map.Elements[^1].Path.Exit;
+        var path = Add(Holder).Add(new MapPath([new(entry, 0), .. bends]) { Color = look.PathColor, TakesClicks = false });
+        return (path, Add(background.Object));
+
+        SceneObject Add(SceneObject layer)
+        {
+            var piece = layer.AddChild(name);
+            piece.Index = 1;
+            piece.Anchor = piece.Pivot = new(0.5f, 1);
+            piece.Height = height;
+            return piece;
+        }
+    }
+
+    void Stack()
+    {
+        var y = 0f;
+        foreach (var element in Enumerable.Reverse(map.Elements))
+        {
+            element.Object.Y = element.BackgroundObjectsTransform.Y = y;
+            y -= element.Object.Height;
+        }
+        Holder.Height = -y;
+    }
+
+    void AddMeadow(MapElementWithBackground element) =>
+        AddScenery(element, "meadow", new(1600, 260)).Object.Scale = new(map.Elements.Count % 2 == 0 ? 1 : -1, 1);
+
+    static Image AddScenery(MapElementWithBackground element, string name, Vector2 size)
+    {
+        var scenery = element.BackgroundObjectsTransform.AddChild(name);
+        scenery.Size = size;
+        return scenery.Add(new Image($"pictures/events/{name}") { TakesClicks = false });
+    }
+
+    void Decorate(MapElementWithBackground node, MapDecorationPlace place, Picture picture) =>
+        map.Decorations.Add(MapNodeBackgroundObject.Build(node.BackgroundObjectsTransform.AddChild("Decoration"), place, picture, isPhone: !isTablet));
+
+    Picture? NextDecoration(PositionType side)
+    {
+        var used = decorationsUsed.GetValueOrDefault(side);
+        decorationsUsed[side] = used + 1;
+        if (side == PositionType.Bottom) return used == 0 ? look.BackgroundBottomObject : null;
+        var pictures = side == PositionType.Left ? look.BackgroundObjectsLeft : look.BackgroundObjectsRight;
+        return pictures is { Length: > 0 } ? pictures[used % pictures.Length] : null;
+    }
+
+    Picture? MedalOf(int levelNumber) => settings.MedalsByIncreasing
+        .Zip([look.MapMedalBronze, look.MapMedalSilver, look.MapMedalGold])
+        .FirstOrDefault(medal => medal.First == levelNumber).Second;
+}

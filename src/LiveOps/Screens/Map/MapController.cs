@@ -1,0 +1,182 @@
+using System.Numerics;
+using Corvane.Stages;
+
+namespace Corvane.LiveOps;
+
+/// <summary>The part of the view that the map scrolls something to.</summary>
+public enum GoToPart
+{
+    Top = 0,
+    Middle = 1,
+    Bottom = 2,
+}
+
+/// <summary>A scrolling map of levels. Heights on it are 0 at its top and negative below.</summary>
+public sealed class MapController(MapVisualSettings look) : Component
+{
+    const double UnlockScrollSeconds = 1.5, LevelScrollSeconds = 0.3;
+    const float WidestPath = 380;
+
+    BuiltMap map = new([], [], [], []);
+    Motion? scrolling;
+    Vector2 fittedView;
+    float scrollPosition;
+    bool isTablet, isUnlocking;
+
+    public required ScrollView ScrollRect { get; init; }
+
+    public required MapBackgroundController Background { get; init; }
+
+    public IReadOnlyList<MapLevel> Levels => map.Levels;
+
+    /// <summary>Bridge i lies above stage i.</summary>
+    public IReadOnlyList<MapStageBridge> StageBridges => map.StageBridges;
+
+    float ViewHeight => Object.Height;
+
+    float ContentHeight => ScrollRect.Content.Height;
+
+    public static MapController Build(SceneObject view, MapVisualSettings look)
+    {
+        var ground = view.Fill().Add(new Panel());
+        var content = view.AddChild("Content");
+        content.AnchorMin = new(0, 1);
+        content.AnchorMax = new(1, 1);
+        content.Pivot = new(0.5f, 1);
+        var map = view.Add(new MapController(look)
+        {
+            ScrollRect = view.Add(new ScrollView { Content = content, WheelStep = 110 }),
+            Background = MapBackgroundController.Build(content.AddChild("Background"), ground),
+        });
+        map.ScrollRect.Scrolled += map.OnScrolled;
+        return map;
+    }
+
+    /// <summary>Replaces the map by a new one. <paramref name="onCellClick"/> gets a level's index and its button.</summary>
+    public void CreateMap(MapBuildSettings settings, Action<int, SceneObject> onCellClick, bool tablet)
+    {
+        Clear();
+        isTablet = tablet;
+        map = new LiveOpsMapBuilder(settings, look, Background, tablet, onCellClick).Build();
+        FitToView();
+    }
+
+    /// <summary>Destroys the map with its decorations; running animations end without their callbacks.</summary>
+    public void Clear()
+    {
+        scrolling?.Kill();
+        isUnlocking = false;
+        ScrollRect.Enabled = true;
+        foreach (var element in map.Elements) element.Remove();
+        map = new([], [], [], []);
+    }
+
+    /// <summary>Whether there is such a bridge, and it is still locked.</summary>
+    public bool IsUnlockAnimation(int bridgeIndex) => map.StageBridges.ElementAtOrDefault(bridgeIndex) is { IsUnlocked: false };
+
+    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view. Returns false while another one opens.</summary>
+    public bool RunUnlockAnimation(int bridgeIndex, Action onDone)
+    {
+        if (isUnlocking || !IsUnlockAnimation(bridgeIndex)) return false;
+        isUnlocking = true;
+        ScrollRect.Enabled = false;
+        var bridge = map.StageBridges[bridgeIndex];
+        bridge.SetState(isUnlocked: true, isAnimated: true, step =>
+        {
+            if (step != StageBridgeAnimationState.LockerUnlock) return;
+            Scroll(() => bridge.Object.Y + ViewHeight, UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
+            {
+                isUnlocking = false;
+                ScrollRect.Enabled = true;
+                onDone();
+            });
+        });
+        return true;
+    }
+
+    /// <summary>Scrolls to a level, but not past the bridges of its stage. <paramref name="onDone"/> is only called when it is animated.</summary>
+    public void GoToLevel(int index, int stage, GoToPart to, bool isAnimated, Action? onDone = null)
+    {
+        var level = map.Levels[index].Object;
+        if (isAnimated) Scroll(ViewTop, LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
+        else JumpTo(ViewTop());
+
+        float ViewTop()
+        {
+            var y = level.BoundsIn(ScrollRect.Content).Center.Y + Above(to, margin: 1.5f * level.Height);
+            var bridgeAbove = map.StageBridges.ElementAtOrDefault(stage)?.Object.Y ?? 0;
+            return Math.Min(Math.Max(y, GetBridgeY(stage) + ViewHeight), bridgeAbove + look.BridgeVerticalOffset);
+        }
+    }
+
+    /// <summary>Jumps to the bridge below a stage.</summary>
+    public void GoToBridge(int stage, GoToPart to) => JumpTo(GetBridgeY(stage) + look.BridgeVerticalOffset + Above(to, margin: 0));
+
+    /// <summary>Returns the height of the bridge below a stage; for the first stage, the bottom of the map.</summary>
+    public float GetBridgeY(int stage) => stage >= 1 ? map.StageBridges[stage - 1].Object.Y : -ContentHeight;
+
+    /// <summary>Scrolls to the share of the map that lies below a height.</summary>
+    public void SetPosition(float y) => SetScrollPosition((ContentHeight + y) / ContentHeight);
+
+    protected override void OnResized() => FitToView();
+
+    /// <summary>How far the top of the view lies above what is scrolled to.</summary>
+    float Above(GoToPart to, float margin) => to switch
+    {
+        GoToPart.Top => margin,
+        GoToPart.Middle => ViewHeight / 2,
+        _ => ViewHeight - margin,
+    };
+
+    /// <summary>The scroll position, 1 at the top, at which the top of the view is at a height.</summary>
+    float PositionOf(float viewTop) => ContentHeight > ViewHeight ? Math.Clamp(viewTop / (ContentHeight - ViewHeight) + 1, 0, 1) : 1;
+
+    void JumpTo(float viewTop)
+    {
+        SetScrollPosition(PositionOf(viewTop));
+        SetBridgesPercent(animated: false);
+    }
+
+    /// <summary>The end is asked for in every step, since the window may be resized on the way.</summary>
+    Motion Scroll(Func<float> viewTop, double seconds)
+    {
+        var from = scrollPosition;
+        scrolling?.Kill();
+        return scrolling = Moves.Count(0, 1, seconds, share => SetScrollPosition(float.Lerp(from, PositionOf(viewTop()), share))).RealTime().On(this);
+    }
+
+    void SetScrollPosition(float position)
+    {
+        scrollPosition = position;
+        ScrollRect.Position = new(0, position);
+    }
+
+    void OnScrolled()
+    {
+        // A resized view reports a position that the player did not choose.
+        if (Object.Size != fittedView) return;
+        scrollPosition = ScrollRect.Position.Y;
+        SetBridgesPercent(animated: true);
+    }
+
+    /// <summary>Spreads path, decorations and clouds over the view, and keeps the scroll position.</summary>
+    void FitToView()
+    {
+        fittedView = Object.Size;
+        var isLandscape = fittedView.X > fittedView.Y;
+        foreach (var element in map.Elements) element.Object.Width = Math.Min(WidestPath, fittedView.X * 0.42f);
+        foreach (var decoration in map.Decorations) decoration.OnRotate(isLandscape);
+        foreach (var bridge in map.StageBridges)
+        {
+            bridge.Clouds.SetDevice(isTablet, isLandscape);
+            bridge.ApplyScrollRectValues(ViewHeight, ContentHeight);
+        }
+        SetScrollPosition(Math.Clamp(scrollPosition, 0, 1));
+        SetBridgesPercent(animated: false);
+    }
+
+    void SetBridgesPercent(bool animated)
+    {
+        foreach (var bridge in map.StageBridges) bridge.Clouds.SetPercent(scrollPosition, animated);
+    }
+}

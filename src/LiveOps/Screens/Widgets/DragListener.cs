@@ -1,0 +1,24 @@
+using Corvane.Stages;
+
+namespace Corvane.LiveOps;
+
+/// <summary>Reports when a drag begins and ends on its object, and when the wheel turns over it.</summary>
+public sealed class DragListener : Component, IDraggable, IWheelable
+{
+    public event Action? DragStarted;
+
+    public event Action? DragEnded;
+
+    /// <summary>Called with 1 when the wheel turns down or right, and with -1 for the other way.</summary>
+    public event Action<int>? Wheeled;
+
+    void IDraggable.DragStarted(Pointer pointer) => DragStarted?.Invoke();
+
+    void IDraggable.DragEnded(Pointer pointer) => DragEnded?.Invoke();
+
+    bool IWheelable.Wheeled(Pointer pointer)
+    {
+        Wheeled?.Invoke(Math.Sign(pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y));
+        return true;
+    }
+}
