@@ -42,7 +42,7 @@ public sealed class LockerController : Component
         body.Size = new(64, 52);
         body.Y = -8;
         body.Add(new Image("pictures/events/padlock-body") { TakesClicks = false });
-        var text = body.AddChild("Text").Fill(6, 4, 6).AddFeltNumber(0, 18);
+        var text = body.AddChild("Text").Fill(6, 4, 6).AddNumber("", 18);
         return padlock.Add(new LockerController { Text = text, Arc = arc, Fade = padlock.Add(new Group()) });
     }
 

@@ -49,7 +49,7 @@ public sealed class MapLevel : Component
         var current = level.AddChild("Current").Fill();
         current.AddChild("Halo").Fill(-13, -13, -13, -13).Add(new Panel(Color.White, Size) { Shadow = new(12, 3, "#062A2340") });
         var disc = current.AddChild("Disc").Fill().Add(new Panel(mainColor, Size));
-        disc.Object.AddChild("Number").Fill().AddFeltNumber(index + 1, 26);
+        disc.Object.AddChild("Number").Fill().AddNumber($"{index + 1}", 26);
         var ring = RadialProgressBar.Build(current.AddChild("Progress"), Size + 18, 5);
         ring.SetColor(mainColor, isFront: true);
         ring.SetColor(mainColor.Alpha(0.16f), isFront: false);

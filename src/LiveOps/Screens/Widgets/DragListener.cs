@@ -5,6 +5,8 @@ namespace Corvane.LiveOps;
 /// <summary>Reports when a drag begins and ends on its object, and when the wheel turns over it.</summary>
 public sealed class DragListener : Component, IDraggable, IWheelable
 {
+    float notches;
+
     public event Action? DragStarted;
 
     public event Action? DragEnded;
@@ -18,7 +20,11 @@ public sealed class DragListener : Component, IDraggable, IWheelable
 
     bool IWheelable.Wheeled(Pointer pointer)
     {
-        Wheeled?.Invoke(Math.Sign(pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y));
+        // The small steps of a touchpad add up to one notch.
+        notches += pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
+        if (Math.Abs(notches) < 1) return true;
+        Wheeled?.Invoke(Math.Sign(notches));
+        notches = 0;
         return true;
     }
 }

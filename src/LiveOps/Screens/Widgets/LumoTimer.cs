@@ -11,12 +11,25 @@ public sealed class LumoTimer(Func<TimeSpan, string> format) : Component
     DateTime targetTime;
     long shownSeconds;
 
-    public required Caption RemainingTimeText { get; init; }
+    public required EventText RemainingTimeText { get; init; }
 
     /// <summary>Holds the text, and whatever is shown and hidden with it.</summary>
     public required SceneObject TimerLayout { get; init; }
 
     public bool IsStarted { get; private set; }
+
+    /// <summary>Builds a line that says when the event ends. With a clock, whose hand keeps turning, it is drawn again every second.</summary>
+    public static LumoTimer Build(SceneObject timer, Func<TimeSpan, string> format, Color color, float align, bool withClock)
+    {
+        timer.Add(new Row { StretchesWidth = true });
+        var layout = timer.AddChild("Countdown");
+        layout.Active = false;
+        layout.Add(new Row { Spacing = 6, Align = new(align, 0.5f) });
+        if (withClock) TimerAnimation.Build(layout.AddChild("Clock"), color);
+        var text = layout.AddLine(null, ProjectFontStyle.SubheadlineDefault, color);
+        text.TabularFigures = true;
+        return timer.Add(new LumoTimer(format) { TimerLayout = layout, RemainingTimeText = text.Object.Add(new EventText("liveops_timer_ends_in", "{0}")) });
+    }
 
     /// <summary>Shows the countdown. <paramref name="finished"/> is called once, at once if the target has passed.</summary>
     public void StartTimer(DateTime target, Action? finished)
@@ -45,14 +58,13 @@ public sealed class LumoTimer(Func<TimeSpan, string> format) : Component
         if (remaining < TimeSpan.Zero)
         {
             IsStarted = false;
-            RemainingTimeText.Text = "";
             Hide();
             callback?.Invoke();
         }
         else if (always || (long)remaining.TotalSeconds != shownSeconds)
         {
             shownSeconds = (long)remaining.TotalSeconds;
-            RemainingTimeText.Says("liveops_timer_ends_in", format(remaining));
+            RemainingTimeText.Show(format(remaining));
         }
     }
 }

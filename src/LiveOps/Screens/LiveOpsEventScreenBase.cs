@@ -1,0 +1,210 @@
+using Corvane.Core;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.LiveOps;
+
+/// <summary>What the map and the postcards share: the header, the level preview, the analytics, and leaving when the event is over.</summary>
+public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : AbstractWindowViewController, IOpen<EventScreenSettings>
+{
+    protected const double PreviewDelay = 0.2;
+
+    LiveOpsEvent? shownEvent;
+    LiveOpsLevelPreviewController? preview;
+    Action? afterPopup;
+    bool wasSubscribed;
+
+    public override string ScreenId => "event_screen";
+
+    public required EventHeader Header { get; init; }
+
+    /// <summary>Builds the level preview; without it the screen never shows one.</summary>
+    public Func<SceneObject, LiveOpsLevelPreviewController>? PreviewTemplate { get; init; }
+
+    /// <summary>The level that the screen would start.</summary>
+    public abstract LiveOpsLevel? CurrentLevel { get; }
+
+    protected LiveOpsController EventsController => controller;
+
+    /// <summary>The event that was current when the screen was opened.</summary>
+    protected LiveOpsEvent Event => shownEvent ?? throw new InvalidOperationException("The event screen was opened without a current event.");
+
+    protected EventScreenSettings ScreenSettings { get; private set; } = new();
+
+    /// <summary>Whether the screen is leaving for the start screen.</summary>
+    protected bool IsAwaitHide { get; private set; }
+
+    /// <summary>Whether the screen has found the event over, and closes itself.</summary>
+    protected bool IsLost { get; private set; }
+
+    protected bool IsRewardWaiting => Event.Progress.NotVisitedReward != null;
+
+    protected bool IsTutorialDue => !controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
+
+    /// <summary>The level preview, made on first use; null unless the event has previews.</summary>
+    protected LiveOpsLevelPreviewController? Preview => shownEvent is { IsLevelPreview: true } ? preview ??= BuildPreview() : null;
+
+    public void Open(EventScreenSettings settings)
+    {
+        shownEvent = controller.CurrentEvent ?? shownEvent;
+        ScreenSettings = settings;
+        IsAwaitHide = IsLost = false;
+        if (settings.Placement != LiveOpsAnalytics.OpenPlacement.none)
+            controller.Analytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, settings.Placement);
+        if (!Event.IsCustomValue(LiveOpsEventProgress.GeScreen)) Event.SetCustomValue(LiveOpsEventProgress.GeScreen, "");
+        Event.ReportOnBoarding(OnBoardingStep.GeScreen);
+        if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportOnBoarding(OnBoardingStep.GeScreenAgain);
+    }
+
+    /// <summary>Fills the screen, unless it is about to close.</summary>
+    protected abstract void OnShow();
+
+    protected override void OnInit()
+    {
+        Header.BackButton.Clicked += OnBackButton;
+        Header.InfoButton.Clicked += OnInfoButtonPressed;
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(null);
+        afterPopup = null;
+        CheckEventLost(showMethod: true);
+        if (!IsLost)
+        {
+            controller.UiAdapter.AppPopupStateChanged += OnAppPopupStateChanged;
+            Preview?.OnScreenShow(Object);
+            StartTimer();
+            OnShow();
+        }
+        onComplete?.Invoke();
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        controller.UiAdapter.AppPopupStateChanged -= OnAppPopupStateChanged;
+        Preview?.OnScreenHide();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        Manager.OnEscape = OnBackButton;
+        controller.EventStateChanged += OnEventStateChanged;
+        CheckEventLost(showMethod: false);
+        var next = afterPopup;
+        afterPopup = null;
+        next?.Invoke();
+    }
+
+    protected override void OnUnsubscribe() => controller.EventStateChanged -= OnEventStateChanged;
+
+    protected override void ApplyLocalization(string languageCode)
+    {
+        base.ApplyLocalization(languageCode);
+        Header.Timer.OnLocalizationChanged();
+    }
+
+    protected override void OnResized() => preview?.UpdatePosition();
+
+    /// <summary>The page that the tutorial popup hands back when it closes.</summary>
+    protected virtual int CurrentPage => 0;
+
+    protected void SoundClick() => controller.Sounds.RequestSound(AudioPlacement.ButtonClick);
+
+    protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) =>
+        controller.Analytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
+
+    /// <summary>Asks the game to play a level, as long as the event runs.</summary>
+    protected void RequestLevelStart(LiveOpsLevel? level, SceneObject playButton)
+    {
+        SoundClick();
+        if (level == null || Event.State != LiveOpsEventState.Started) return;
+        controller.AppStateSender.RequestLevelStart(new(Event.LevelPackId, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, playButton));
+    }
+
+    protected void OpenTutorialPopup(EventScreenSettings settings) =>
+        Manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(settings, isPopup: true);
+
+    /// <summary>Shows the rewards not yet seen. <paramref name="closed"/> runs when the popup has gone and the screen has its input back.</summary>
+    protected void OpenRewardPopup(Action closed) => Manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(
+        new(Event, Event.Progress.NotVisitedReward ?? []) { Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = () => afterPopup = closed },
+        isPopup: true);
+
+    /// <summary>
+    /// Closes the screen if the event's time is up and either its display time is over too, or the player has just come from a
+    /// level or a reward (<paramref name="showMethod"/>) and has no other reward to see. A won event never closes.
+    /// </summary>
+    protected void CheckEventLost(bool showMethod)
+    {
+        if (IsLost || Event.State == LiveOpsEventState.Won || Event.FinishDate > Stage.Time.Now) return;
+        Event.SetCustomValue(LiveOpsEventProgress.LastLevel, "");
+        var comesFromPlay = (ScreenSettings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
+        if (!controller.IsUiTimeFinished(Event.FinishDate) && !(showMethod && comesFromPlay && !IsRewardWaiting)) return;
+        IsAwaitHide = IsLost = true;
+        Event.UpdateState(allowFinish: true);
+        this.DelayFrames(
+            () =>
+            {
+                AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
+                LeaveForStartScreen();
+            },
+            1);
+    }
+
+    void OnBackButton()
+    {
+        if (!IsSubscribed) return;
+        IsAwaitHide = true;
+        SoundClick();
+        AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
+        Event.UpdateState(allowFinish: true);
+        LeaveForStartScreen();
+    }
+
+    void OnInfoButtonPressed()
+    {
+        SoundClick();
+        OpenTutorialPopup(new() { CurrentPage = CurrentPage });
+    }
+
+    void LeaveForStartScreen()
+    {
+        Manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);
+        controller.UiAdapter.OpenStartScreen();
+    }
+
+    void StartTimer()
+    {
+        Header.Timer.StopTimer();
+        Header.Timer.Hide();
+        if (Event.State != LiveOpsEventState.Won) Header.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
+    }
+
+    void OnFinishTimer()
+    {
+        if (IsSubscribed) this.DelayFrames(() => Event.SetCustomValue(LiveOpsEventProgress.LastLevel, ""), 1);
+    }
+
+    void OnEventStateChanged(LiveOpsEvent changed, LiveOpsEventState state) => CheckEventLost(showMethod: false);
+
+    void OnAppPopupStateChanged(bool opened)
+    {
+        if (opened)
+        {
+            wasSubscribed = IsSubscribed;
+            Unsubscribe();
+        }
+        else if (wasSubscribed)
+        {
+            Subscribe();
+        }
+    }
+
+    LiveOpsLevelPreviewController? BuildPreview()
+    {
+        var made = PreviewTemplate?.Invoke(Object.AddChild("Preview"));
+        made?.Button.Clicked += () => RequestLevelStart(CurrentLevel, made.Button.Object);
+        return made;
+    }
+}

@@ -1,0 +1,35 @@
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.LiveOps;
+
+/// <summary>The texts and buttons that stand on an event's own colours.</summary>
+static class EventPieces
+{
+    /// <summary>Adds a centred text that shrinks to stay on one line.</summary>
+    public static Caption AddLine(this SceneObject parent, string? key, ProjectFontStyle style, Color color)
+    {
+        var line = parent.AddFeltText(key, style, color);
+        line.Wraps = false;
+        line.LeastSize = 11;
+        return line;
+    }
+
+    /// <summary>Makes an object show a bold white number.</summary>
+    public static Caption AddNumber(this SceneObject at, string number, float size) =>
+        at.Add(new Caption { Text = number, Size = size, LeastSize = size / 2, Weight = 700, Wraps = false, TakesClicks = false }).Centred();
+
+    /// <summary>Adds a pill with a text, to be sized by its owner.</summary>
+    public static Button AddPill(this SceneObject parent, string name, string key, Color ground, Color letters, ProjectFontStyle style = ProjectFontStyle.HeadlineBold)
+    {
+        var pill = parent.AddChild(name);
+        pill.Add(new Panel(ground, 100));
+        pill.Add(new Row { Padding = new(20, 0, 20, 0), StretchesWidth = true, StretchesHeight = true });
+        pill.AddLine(key, style, letters);
+        return pill.Add(new Button());
+    }
+
+    /// <summary>Adds a picture that keeps its proportions within its object.</summary>
+    public static Image AddPicture(this SceneObject parent, string name, Picture? picture = null) =>
+        parent.AddChild(name).Fill().Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+}
