@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
+using static Corvane.LiveOps.LiveOpsConstants;
 
 namespace Corvane.LiveOps;
 

@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -10,7 +11,7 @@ public sealed class LiveOpsScreens(LiveOpsController controller) : ILiveOpsScree
     public UiSceneSettingsBase? GetWindows(LiveOpsBundleData bundle, AssetBundle pack)
     {
         var windows = new UiSceneSettings();
-        foreach (var name in bundle.UiScreenSettings ?? [])
+        foreach (var name in bundle.UiScreenSettings)
         {
             var added = name switch
             {
@@ -22,6 +23,7 @@ public sealed class LiveOpsScreens(LiveOpsController controller) : ILiveOpsScree
                 "MedalFinishedPopup" => AddFinishedPopup(LiveOpsFinishMapWinLayout.Build),
                 "PostcardsFinishedPopup" => AddFinishedPopup(LiveOpsFinishPostcardsWinLayout.Build),
                 "AwardsFinishedPopup" => AddFinishedPopup(LiveOpsFinishMultiLayoutWinLayout.Build),
+                "Banner" when pack.Load<BannerLook>() is { } look => windows.Add(banner => LiveOpsBannerView.Build(banner, controller.Localization, look)),
                 _ => null,
             };
             if (added == null) return null;
@@ -36,6 +38,8 @@ public sealed class LiveOpsScreens(LiveOpsController controller) : ILiveOpsScree
     public UiTemplate? GetBanner(string templateName, AssetBundle pack) => templateName == "Banner" && pack.Load<BannerLook>() is { } look
         ? new(typeof(LiveOpsBannerView), banner => LiveOpsBannerView.Build(banner, controller.Localization, look))
         : null;
+
+    public UiTemplate? FindBanner(UiSceneSettingsBase windows) => windows.GetPrefab<LiveOpsBannerView>(ScreenUtils.IsTablet);
 
     public void OpenEventScreen(IWindowsManager windows, EventScreenSettings settings) => windows.Open<LiveOpsEventScreenBase, EventScreenSettings>(settings);
 }

@@ -149,7 +149,7 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
         decorationsUsed[side] = used + 1;
         if (side == PositionType.Bottom) return used == 0 ? look.BackgroundBottomObject : null;
         var pictures = side == PositionType.Left ? look.BackgroundObjectsLeft : look.BackgroundObjectsRight;
-        return pictures is { Length: > 0 } ? pictures[used % pictures.Length] : null;
+        return pictures.Count > 0 ? pictures[used % pictures.Count] : null;
     }
 
     Picture? MedalOf(int levelNumber) => settings.MedalsByIncreasing

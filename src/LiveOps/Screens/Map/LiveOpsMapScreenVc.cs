@@ -11,7 +11,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
     /// <summary>The first level that is not complete.</summary>
     public override LiveOpsLevel? CurrentLevel => Levels.Find(level => level.State != LiveOpsLevelState.Complete);
 
-    List<LiveOpsLevel> Levels => Event.Implementation.LevelsProgress?.Levels ?? [];
+    List<LiveOpsLevel> Levels => Event.Implementation.LevelsProgress.Levels;
 
     /// <summary>The index of <see cref="CurrentLevel"/>; the number of levels when all are complete.</summary>
     int CurrentIndex => CurrentLevel is { } level ? Levels.IndexOf(level) : Levels.Count;
@@ -31,7 +31,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
         var stages = Event.Implementation;
         var settings = new MapBuildSettings(
             [.. Enumerable.Range(0, stages.StagesCount).Select(stage => stages.GetLevels(stage)?.Count ?? 0)],
-            [.. stages.LevelsProgress?.Rewards.Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.level) ?? []],
+            [.. stages.LevelsProgress.Rewards.Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.level)],
             mapType);
         MapController.CreateMap(settings, OnCellClick, ScreenUtils.IsTablet);
         FillProgress(withLast: !IsRewardWaiting);

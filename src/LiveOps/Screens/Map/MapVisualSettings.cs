@@ -8,10 +8,10 @@ public sealed record MapVisualSettings
     public MapType MapType { get; init; }
 
     /// <summary>The decorations left of the path, used in turn.</summary>
-    public Picture?[]? BackgroundObjectsLeft { get; init; }
+    public IReadOnlyList<Picture> BackgroundObjectsLeft { get; init; } = [];
 
     /// <summary>The decorations right of the path, used in turn.</summary>
-    public Picture?[]? BackgroundObjectsRight { get; init; }
+    public IReadOnlyList<Picture> BackgroundObjectsRight { get; init; } = [];
 
     /// <summary>The decoration beside the first level.</summary>
     public Picture? BackgroundBottomObject { get; init; }

@@ -31,7 +31,7 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
     /// <summary>The row that holds one <see cref="LiveOpsRewardPopupItem"/> for each kind of reward.</summary>
     public required SceneObject Items { get; init; }
 
-    public required Caption RewardText { get; init; }
+    public required LiveOpsLocalizedConditionalRewardValue RewardText { get; init; }
 
     /// <summary>Says where a trophy is kept.</summary>
     public required Caption TrophyNote { get; init; }
@@ -46,7 +46,7 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
         var particles = EventRewardPopupAnimationParticles.Build(art.AddChild("Particles"));
         var items = art.AddChild("Items").Fill(16, 16, 16, 16);
         items.Add(new Row());
-        LiveOpsMedalRewardPopupItem.Build(items.AddChild("Medal"), controller);
+        LiveOpsMedalRewardPopupItem.Build(items.AddChild("Medal"));
         LiveOpsPostcardRewardPopupItem.Build(items.AddChild("Postcard"), controller);
         LiveOpsHintsRewardPopupItem.Build(items.AddChild("Hints"), controller.Localization);
         return window.Add(new EventRewardPopUpVc(controller)
@@ -54,7 +54,11 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
             Rays = rays,
             Particles = particles,
             Items = items,
-            RewardText = sheet.AddTitle(),
+            RewardText = sheet.AddTitle().Object.Add(new LiveOpsLocalizedConditionalRewardValue(
+                (RewardValue.None, "liveops_reward_title"),
+                (RewardValue.Bronze, "liveops_reward_bronze"),
+                (RewardValue.Silver, "liveops_reward_silver"),
+                (RewardValue.Gold, "liveops_reward_gold"))),
             TrophyNote = sheet.AddNote("liveops_postcard_rewads_text"),
             CloseButton = sheet.AddFilledButton("liveops_postcard_rewads_button_ok"),
         });
@@ -91,7 +95,7 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
     {
         var items = Items.GetAllBelow<LiveOpsRewardPopupItem>(withInactive: true);
         foreach (var item in items) item.Hide();
-        RewardText.Says("liveops_reward_title");
+        RewardText.SetCondition(RewardValue.None);
         TrophyNote.Object.Active = false;
         foreach (var reward in rewards)
         {
@@ -103,13 +107,7 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
             item.Show(reward, animated);
             if (reward.Type == LiveOpsRewardType.Hint || reward.GetGraphicData() is not { } graphic) continue;
             TrophyNote.Object.Active = true;
-            RewardText.Says(graphic.RewardValue switch
-            {
-                RewardValue.Bronze => "liveops_reward_bronze",
-                RewardValue.Silver => "liveops_reward_silver",
-                RewardValue.Gold => "liveops_reward_gold",
-                _ => "liveops_postcard_rewads_title",
-            });
+            RewardText.SetCondition(graphic.RewardValue);
         }
     }
 

@@ -1,13 +1,14 @@
 using Corvane.Stages;
 using Corvane.Ui;
+using static Corvane.LiveOps.LiveOpsConstants;
 
 namespace Corvane.LiveOps;
 
 /// <summary>The pages that explain an event, as its resource pack holds them.</summary>
-public sealed record LiveOpsTutorialPages(LiveOpsTutorialPages.TutorialPage?[]? Pages)
+public sealed record LiveOpsTutorialPages(IReadOnlyList<LiveOpsTutorialPages.TutorialPage> Pages)
 {
     /// <summary>A picture of 16 by 9, and the key of the text below it.</summary>
-    public sealed record TutorialPage(int Id, Picture? Picture, string? TextKey);
+    public sealed record TutorialPage(int Id, Picture Picture, string TextKey);
 }
 
 /// <summary>Explains an event in a few pages, on the player's first visit and from the info button.</summary>
@@ -34,8 +35,7 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         var sheet = window.AddDialog();
         sheet.AddTitle("liveops_postcard_tutorial_title").Margins = new(0, 6, 0, 0);
         var pages = sheet.AddPages(PictureHeight + 10 + TextHeight);
-        foreach (var page in (tutorial.Pages ?? []).OfType<LiveOpsTutorialPages.TutorialPage>().DistinctBy(page => page.Id))
-            pages.AddPage(made => BuildPage(made, page));
+        foreach (var page in tutorial.Pages.DistinctBy(page => page.Id)) pages.AddPage(made => BuildPage(made, page));
         return window.Add(new LiveOpsEventTutorialPopUpVc(controller) { Pages = pages, ActiveButton = sheet.AddFilledButton() });
     }
 

@@ -94,7 +94,7 @@ public sealed class LiveOpsFinishMultiLayoutWinLayout(LiveOpsFinishMultiLayoutWi
 
     protected override void Fill(LiveOpsEvent ended, LiveOpsBundleData bundle)
     {
-        var values = ended.Implementation.LevelsProgress?.Rewards.Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.value).Order().ToList() ?? [];
+        var values = ended.Implementation.LevelsProgress.Rewards.Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.value).Order().ToList();
         var chosen = layouts.Where(layout => layout.MaxCards >= values.Count).MinBy(layout => layout.MaxCards) ?? layouts.MaxBy(layout => layout.MaxCards);
         foreach (var layout in layouts) layout.LayoutObj.Active = layout == chosen;
         // The best award takes the last view.

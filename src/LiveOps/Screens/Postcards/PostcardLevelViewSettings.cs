@@ -19,8 +19,8 @@ public sealed record PostcardLevelViewSettings
     /// <summary>The entry of <see cref="Difficulties"/> whose colours mark the selected tile.</summary>
     public int SelectedItemDifficult { get; init; }
 
-    public PostcardLevelViewDifficultySetting[]? Difficulties { get; init; }
+    public IReadOnlyList<PostcardLevelViewDifficultySetting> Difficulties { get; init; } = [];
 
     /// <summary>Returns the colours of a difficulty; all are transparent black when it has no entry.</summary>
-    public PostcardLevelViewDifficultySetting Of(int difficulty) => Array.Find(Difficulties ?? [], entry => entry.Difficulty == difficulty);
+    public PostcardLevelViewDifficultySetting Of(int difficulty) => Difficulties.FirstOrDefault(entry => entry.Difficulty == difficulty);
 }

@@ -5,7 +5,7 @@ namespace Corvane.LiveOps;
 /// <summary>How the postcards are laid out, as an event's resource pack holds it.</summary>
 public sealed record PostcardScreenSettings
 {
-    public DeviceSetting?[]? Settings { get; init; }
+    public IReadOnlyList<DeviceSetting> Settings { get; init; } = [];
 
     /// <summary>Whether the postcards beside the one in view are dimmed.</summary>
     public bool AlphaForSlides { get; init; }
@@ -18,7 +18,7 @@ public sealed record PostcardScreenSettings
 
     /// <summary>Returns the first setting for a device and orientation, or else the default one.</summary>
     public DeviceSetting GetSettings(bool isTablet, LumoScreenOrientation orientation) =>
-        Settings?.FirstOrDefault(setting => setting?.IsTablet == isTablet && setting.Orientation.HasFlag(orientation)) ?? new();
+        Settings.FirstOrDefault(setting => setting.IsTablet == isTablet && setting.Orientation.HasFlag(orientation)) ?? new();
 
     /// <summary>The size of a postcard where there is room for it, and the height of the buttons in percent of the window's.</summary>
     public sealed record DeviceSetting(

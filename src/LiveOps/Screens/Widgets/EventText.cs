@@ -1,5 +1,5 @@
 using System.Globalization;
-using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.LiveOps;
 
