@@ -12,14 +12,16 @@ public static class CorvaneApp
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>
     /// <param name="analytics">Who hears what the player does.</param>
-    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics)
+    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics) => CreateWith(stage, analytics, Modules());
+
+    internal static ProjectContextCorvane CreateWith(Stage stage, IAnalytics analytics, IEnumerable<ModuleWiring> modules)
     {
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
             ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
         stage.Scenes.Add(CorvaneSceneManager.GameScene, TableScene.Build);
         stage.Scenes.Add(CorvaneSceneManager.MenuScene, MainMenuScene.Build);
         TableLayers.AddTo(stage);
-        return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics, Modules()));
+        return new SceneObject(nameof(ProjectContext)).Add(new ProjectContextCorvane(analytics, modules));
     }
 
     /// <summary>The feature modules, in the order in which they start.</summary>
