@@ -11,7 +11,7 @@ public sealed class CalendarCard : Component
     const float CornerRadius = 24, ArrowSize = 44;
 
     readonly DailyChallengeController module;
-    readonly SceneObject card, blue, seam, glow;
+    readonly SceneObject card, blue, blueGround, glow;
     readonly Group flares, previous, next;
     readonly Pager pager;
     readonly DailyChallengeScrollController list;
@@ -26,11 +26,9 @@ public sealed class CalendarCard : Component
         card = room.AddChild("Card");
         card.Add(new Panel(Color.White, CornerRadius) { Shadow = new(32, 8, "#1B223014") }).Themed(DailyThemeColorKey.back_calendar_month);
         blue = card.AddChild("Blue");
-        blue.Add(new Panel(Color.White, CornerRadius)).Themed(DailyThemeColorKey.back_calendar_cup);
         blue.Add(new Mask());
-        // It squares the two corners that meet the white part.
-        seam = blue.AddChild("Seam");
-        seam.Add(new Panel()).Themed(DailyThemeColorKey.back_calendar_cup);
+        blueGround = blue.AddChild("Ground");
+        blueGround.Add(new Panel(Color.White, CornerRadius)).Themed(DailyThemeColorKey.back_calendar_cup);
         glow = blue.AddChild("Flares");
         glow.AddGlow(DailyThemeSpriteKey.calendar_cup_back_sprite);
         flares = glow.Add(new Group { Alpha = CalendarFlaresForLockedMonths });
@@ -152,7 +150,10 @@ public sealed class CalendarCard : Component
         card.Size = CalendarLayout.GetCardSize(Object.Size);
         layout = CalendarLayout.For(card.Size);
         blue.PlaceAt(layout.CupPanel);
-        seam.Fill().Inset(card.Width > card.Height ? Edge.Right : Edge.Bottom, 0, CornerRadius);
+        // It reaches beyond the mask, so that only its outer corners are round.
+        blueGround.PlaceAt(card.Width > card.Height
+            ? new(Vector2.Zero, blue.Size + new Vector2(CornerRadius, 0))
+            : new(new(0, -CornerRadius), blue.Size));
         glow.PlaceAt(Box.At(layout.Cup.Center - layout.CupPanel.Min, layout.Cup.Size * 1.6f));
         var reach = new Vector2((layout.Title.Width - ArrowSize) / 2 - 12, 0);
         previous.Object.PlaceAt(Box.At(layout.Title.Center - reach, new(ArrowSize)));

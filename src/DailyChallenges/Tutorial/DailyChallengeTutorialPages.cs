@@ -7,7 +7,7 @@ namespace Corvane.DailyChallenges;
 public static class DailyChallengeTutorialPages
 {
     /// <summary>The height that each page has.</summary>
-    public const float Height = 312;
+    public const float Height = 300;
 
     public static SlidedPages Pages { get; } = new(
         new(1, page => Build(page, "pictures/daily/calendar", "dc_tutorial_title", "dc_tutorial_days_text")),
@@ -15,10 +15,9 @@ public static class DailyChallengeTutorialPages
 
     static void Build(SceneObject page, string picture, string titleKey, string textKey)
     {
-        page.Get<Column>()!.Align = new(0.5f, 1);
         var frame = page.AddChild("Frame");
         frame.Add(new Panel(Color.White, 16) { TakesClicks = false }).Themed(DailyThemeColorKey.back_tutorial_cup);
-        frame.Add(new SizeHint { MinHeight = 140, PreferredHeight = 188 });
+        frame.Add(new SizeHint { MinHeight = 140, FlexibleHeight = 1 });
         frame.AddChild("Glow").Fill(48, 0, 48, 0).AddGlow(DailyThemeSpriteKey.calendar_cup_back_sprite);
         var shown = frame.AddChild("Picture").Fill(8, 8, 8, 8);
         shown.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });

@@ -35,10 +35,11 @@ static class DailySheets
     static Action<Stage> AtMenu(Action<DailyChallengeController> open) => stage =>
     {
         QuickStart.AtMenu(stage);
-        Deferred.WaitFor(() => CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.MenuScene), () =>
+        var daily = ProjectContext.Require<CorvaneDailyChallengesManager>();
+        Deferred.WaitFor(() => CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.MenuScene) && daily.DailyChallengeController.Resources.IsQzrExists(), () =>
         {
             var mainScreen = ProjectContext.Require<MainScreenFeatures>().Screen;
-            var module = ProjectContext.Require<CorvaneDailyChallengesManager>().DailyChallengeController;
+            var module = daily.DailyChallengeController;
             // The banner reads the progress as the main screen opens.
             mainScreen?.Close();
             open(module);
