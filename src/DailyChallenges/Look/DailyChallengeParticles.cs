@@ -4,11 +4,11 @@ using Corvane.Ui;
 namespace Corvane.DailyChallenges;
 
 /// <summary>Confetti that falls from the upper edge of the window, and sparks that twinkle all over it.</summary>
-public sealed class DailyChallengeParticles(Group group, Particles[] systems) : Component
+public sealed class DailyChallengeParticles(Group group, Particles confetti, Particles flares) : Component
 {
     Motion? fade;
 
-    public bool IsPlaying => Array.Exists(systems, system => system.IsPlaying);
+    public bool IsPlaying => confetti.IsPlaying || flares.IsPlaying;
 
     internal static DailyChallengeParticles Build(SceneObject window)
     {
@@ -19,8 +19,6 @@ public sealed class DailyChallengeParticles(Group group, Particles[] systems) : 
         {
             Picture = "pictures/table/confetti",
             Loops = true,
-            AtOnce = 40,
-            PerSecond = 48,
             Life = (3, 4.5f),
             Size = (14, 22),
             Direction = (240, 300),
@@ -35,14 +33,13 @@ public sealed class DailyChallengeParticles(Group group, Particles[] systems) : 
         {
             Picture = "pictures/table/spark",
             Loops = true,
-            PerSecond = 14,
             Life = (0.8f, 1.6f),
             Size = (6, 14),
             Speed = (4, 20),
             Fade = (0.4f, 0.5f),
             Colors = [Felt.PaleGold],
         }));
-        return all.Add(new DailyChallengeParticles(all.Add(new Group { TakesClicks = false }), [confetti, flares]));
+        return all.Add(new DailyChallengeParticles(all.Add(new Group { TakesClicks = false }), confetti, flares));
     }
 
     /// <summary>Lets them come for a while, and then fade away.</summary>
@@ -50,7 +47,11 @@ public sealed class DailyChallengeParticles(Group group, Particles[] systems) : 
     {
         CloseAllParticles();
         group.Alpha = 1;
-        foreach (var system in systems) system.Play();
+        // A narrow window gets fewer, lest they hide the words.
+        confetti.Spray = confetti.Spray with { AtOnce = (int)Object.Width / 32, PerSecond = Object.Width / 28 };
+        flares.Spray = flares.Spray with { PerSecond = Object.Width / 90 };
+        confetti.Play();
+        flares.Play();
         FadeOut(DailyChallengeConstants.ParticlesDuration, DailyChallengeConstants.ParticlesHideDuration);
     }
 
@@ -63,7 +64,7 @@ public sealed class DailyChallengeParticles(Group group, Particles[] systems) : 
     public void CloseAllParticles()
     {
         fade?.Kill();
-        foreach (var system in systems)
+        foreach (var system in (Particles[])[confetti, flares])
         {
             system.Stop();
             system.Clear();

@@ -8,7 +8,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
-/// <summary>Joins the daily challenges to the deals, the main screen, the results and the reminders.</summary>
+/// <summary>Joins the daily challenges to the deals, the main screen, the results, the awards and the reminders.</summary>
 sealed class DailyChallengesWiring : ModuleWiring
 {
     public override WindowsManager? Windows => Manager.IsInitialized ? Controller.WindowsManager : null;
@@ -39,10 +39,20 @@ sealed class DailyChallengesWiring : ModuleWiring
         mainScreen.AddBanner(BannerPlace.Daily, slot => BuildBanner(slot, mainScreen));
     }
 
+    public override void AfterStart()
+    {
+        if (ProjectContext.GetInstance<CorvaneAwardsManager>() is not { } awards) return;
+        awards.AwardsAdapterChallenges.SetDates(Controller.GetAllAvailableMonthsDates());
+        Manager.DailyChallengesAppStateSender.MonthProgressChanged += awards.ChallengesProgressChanged;
+    }
+
     public override bool OpenScreen(ScreenType screen)
     {
         if (screen != ScreenType.Daily) return false;
-        Controller.OpenCalendar(ShowCalendarPlacement.game_screen);
+        var results = Require<ResultsFeatures>();
+        if (results.StarCorners is { } corners) Controller.OpenCalendar(corners, ShowCalendarPlacement.win_screen);
+        else Controller.OpenCalendar(ShowCalendarPlacement.game_screen);
+        results.StarCorners = null;
         return true;
     }
 
