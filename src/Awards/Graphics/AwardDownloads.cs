@@ -33,6 +33,9 @@ public sealed class AwardDownloads
     /// <summary>Whether the pictures of some awards are on their way.</summary>
     public bool IsInRequest => inRequest.Count > 0;
 
+    /// <summary>Whether a request is sent and not yet answered.</summary>
+    public bool IsWaitingForAnswer => api.HasOpenRequests;
+
     /// <summary>Queues the awards that are neither queued nor on their way, and starts fetching.</summary>
     public void AddToDownloadAwards(IEnumerable<string> ids)
     {

@@ -11,6 +11,8 @@ sealed class BackEndApi(IWebRequestProvider requests, IJsonProvider json, Awards
 {
     readonly List<WebRequest> open = [];
 
+    public bool HasOpenRequests => open.Count > 0;
+
     /// <summary>Requests a JSON answer of the coordinator or the catalog.</summary>
     public void RequestConfig<T>(string url, Action<IFallbackData> onError, Action<T, int> onComplete, bool useEAid = false) where T : class, IServiceAnswer =>
         Get(url, settings.ConfigsTimeOut, useEAid, (response, seconds) =>

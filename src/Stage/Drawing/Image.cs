@@ -29,10 +29,15 @@ public sealed class Image : Graphic
 
     public Image(Picture? picture = null) => this.picture = picture;
 
+    /// <summary>What it shows. The picture before is seen until a new one is painted, unless null was set in between.</summary>
     public Picture? Picture
     {
         get => picture.Alive();
-        set => Set(ref picture, value);
+        set
+        {
+            if (value == null) shown = default;
+            Set(ref picture, value);
+        }
     }
 
     /// <summary>The edges, in units, that keep their size while the middle is stretched.</summary>

@@ -49,5 +49,12 @@ sealed class AwardsWiring : ModuleWiring
         mainScreen.OpenAwards = () => Awards.OpenAwards(onFallback: _ => mainScreen.Screen?.SetTouchBlockerActive(false));
     }
 
+    public override void AfterStart()
+    {
+        Require<CorvaneDailyChallengesAppStateSender>().MonthProgressChanged += Awards.ChallengesProgressChanged;
+        if (Require<CorvaneDailyChallengesManager>() is { IsInitialized: true } daily)
+            Awards.AwardsAdapterChallenges.SetDates(daily.DailyChallengeController.GetAllAvailableMonthsDates());
+    }
+
     public override void OnMenuLoaded(WindowsManager menu) => Awards.AwardsAdapterUi.WindowsManager = menu;
 }

@@ -1,0 +1,27 @@
+using Corvane.Core;
+using Corvane.Stages;
+
+namespace Corvane.Awards;
+
+/// <summary>Reads the pictures of awards out of their containers, on a worker thread.</summary>
+static class SpriteReader
+{
+    const float PixelsPerUnit = 300;
+
+    /// <summary>Returns the PVR texture in one entry; null if it is missing or damaged.</summary>
+    public static Task<Picture?> ReadAsync(string file, uint entry, Log log) => Task.Run(() =>
+    {
+        try
+        {
+            using var container = new QZRPackageParser();
+            if (!container.Initialize(File.ReadAllBytes(file)) || container.ResourceBytes(entry) is not { } texture) return null;
+            return new PVRImage(texture).LoadIntoTexture(PixelsPerUnit);
+        }
+        catch (Exception error)
+        {
+            // Whatever a download holds, its askers get an answer.
+            log.Error(error, $"[Awards] ToTexturePvr {file}");
+            return null;
+        }
+    });
+}
