@@ -1,6 +1,5 @@
 using System.Numerics;
 using Corvane.Core;
-using Corvane.Game.App;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -10,7 +9,7 @@ namespace Corvane.Tests;
 /// <summary>A module's page and popup over the table of the running game.</summary>
 public sealed class ModuleWindowsTests : IDisposable, IClickFeedback
 {
-    readonly HeadlessHost host = new(1280, 800, CorvaneApp.Start);
+    readonly HeadlessHost host = new(1280, 800, QuickStart.InRun);
     readonly List<string> heard = [];
     readonly WindowsManager module;
 

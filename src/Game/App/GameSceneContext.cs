@@ -68,7 +68,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var multipliers = CreateMultipliers(game, configs);
         var score = Bind<IScoreProvider>(CreateScoreProvider(game));
         var scoreFacade = Bind<IScoreFacade>(new ScoreFacade(score, scoring, wastePenalty: null, duration, multipliers, groups));
-        var controller = AddClient(Bind(new CoreGameController(game, scoreFacade, scoring, groups, this)));
+        var tutorial = game.GameMode == GameMode.Tutorial ? Bind(CreateTutorial(game)) : null;
+        var controller = AddClient(Bind(tutorial == null
+            ? new CoreGameController(game, scoreFacade, scoring, groups, this)
+            : new SpiderTutorialCoreGameController(game, scoreFacade, scoring, groups, this, tutorial)));
 
         var hintProvider = Bind<IHintProvider>(new SpiderHintProvider(controller));
         var hints = Bind(new HintController(game, hintProvider, groups, ProjectContext.Require<HighscoreSecondChanceProvider>(), Highlights));
@@ -76,8 +79,10 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var haptics = ProjectContext.Require<HapticsController>();
         haptics.OnGameStart();
         var windows = Windows ?? Object.Add(new WindowsManager());
-        var screens = Bind(new GameScreenProvider(windows));
-        winScreens = Bind(new WinScreenProvider(game, windows, highScore, ProjectContext.Require<OrientationProvider>(), ProjectContext.Require<IDeviceTypeProvider>()));
+        var orientation = ProjectContext.Require<OrientationProvider>();
+        var device = ProjectContext.Require<IDeviceTypeProvider>();
+        var screens = Bind(new GameScreenProvider(windows, orientation, device));
+        winScreens = Bind(new WinScreenProvider(game, windows, highScore, orientation, device));
         var placements = new MovePlacements(controller, ProjectContext.Require<AdsManagerCorvane>(), ProjectContext.Require<InputLocker>(), events);
         if (Bind(AddTable(new(controller, hints, hintProvider, placements), screens)) is GameController table) Bind(table).AutoSolveStarted += haptics.OnAutoSolveStarted;
         flow = Bind(CreateFlow(game, lifeCycle, hints, new DealScreens(screens, winScreens)));
@@ -89,7 +94,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         foreach (var multiplier in multipliers)
             multiplier.Init(controller);
         controller.Init();
-        OpenGameScreen(game, screens, flow);
+        OpenGameScreen(game, screens, flow, tutorial);
         if (game.GameMode != GameMode.Tutorial) ProjectContext.Require<AdsManagerCorvane>().Pacing.SetGsInterTimestamp();
     }
 
@@ -116,6 +121,9 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void IGameSurroundings.RequestGameSave(bool instant) => saveScheduler.RequestGameSave(instant);
 
+    static TutorialController CreateTutorial(CorvaneGame game) =>
+        new SpiderTutorialController(game.ColumnProvider, ProjectContext.Require<TutorialConfigModel>());
+
     DealFlow CreateFlow(CorvaneGame game, GameLifeCycleController lifeCycle, HintController hints, IDealScreens screens)
     {
         var placement = ProjectContext.Require<CurrentUIPlacementProvider>();
@@ -132,12 +140,13 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             ProjectContext.Require<DealReports>(), wayToMenu, wayToResults);
     }
 
-    void OpenGameScreen(CorvaneGame game, GameScreenProvider screens, DealFlow flow)
+    void OpenGameScreen(CorvaneGame game, GameScreenProvider screens, DealFlow flow, TutorialController? tutorial)
     {
         if (Windows == null) return;
         Bind(Windows);
+        var gameScreens = new GameScreenWiring(Windows, tutorial);
         var templates = new UiSceneSettingsAggregate(
-            GameScreenProvider.Templates, MenuWindows.InDeal(game, flow, lifeCycle!, screens), ResultsWiring.GetTemplates());
+            gameScreens.Templates, MenuWindows.InDeal(game, flow, lifeCycle!, screens), ResultsWiring.GetTemplates());
         Windows.Initialize(templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.GetInstance<ILocalizationListener>());
         Object.Add(new TimeoutController()).Init(game, ProjectContext.Require<GameAnalytics>(), Windows, flow,
             ProjectContext.Require<GameSceneOnlyModeProvider>(), ProjectContext.Require<ConfigWrapper>());
@@ -146,6 +155,8 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
             ProjectContext.Require<AdsManagerCorvane>(), ProjectContext.Require<DeeplinkReceiver>(), ProjectContext.Require<InputLocker>(),
             ProjectContext.Require<StatusBarProvider>()));
         ProjectContext.Require<OrientationProvider>().SetWindowsManager(Windows);
+        gameScreens.AddTo(Object);
+        Bind(Object.Add(new BannerHeightTracker(ProjectContext.Require<AdsManagerCorvane>())));
         Bind<IGameScreenProvider>(screens);
         Deferred.DoNextFrame(() => screens.OpenGameScreen("open_app"), this);
     }

@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
@@ -110,7 +111,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         var device = Require<IDeviceTypeProvider>();
         var orientation = Bind(new OrientationProvider(device, Require<CorvaneAbTestsController>()));
         var uiUtils = Bind<IUiUtilsAdapter>(new UiUtilsAdapter(utils));
-        var statusBar = Bind(new StatusBarProvider(utils, device, orientation));
+        var statusBar = Bind(new StatusBarProvider(utils, uiUtils, device, orientation));
         var windowInfo = new WindowInfoProvider(utils);
         Bind<IWindowsInfoProvider>(windowInfo);
         Bind(new BannerPositionProvider(orientation, device));
@@ -166,6 +167,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         var rules = Bind(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
+        Bind(ResourcesLoader.LoadAsset<TutorialConfigModel>("Configs/SpiderTutorial")!);
         Bind(new GameViewDataProvider(rules, Bind(new HandModeProvider(Store))));
         Bind(SpiderDailyChallengeConfig.Load());
     }
@@ -221,6 +223,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         var inputLocker = Require<InputLocker>();
         var pacing = new InterstitialPacing(Require<TimeProvider>(), () => events.WonScreensCount, Require<FinishedDealsProvider>());
         var ads = Bind(new AdsManagerCorvane(pacing, Require<IDeviceTypeProvider>(), Require<BannerPositionProvider>()));
+        Bind(new ChangeToLandscapeTutorialProvider(Store, Require<GameModeProvider>(), Require<IDeviceTypeProvider>(), Require<OrientationProvider>()));
         Bind(new InterstitialPlacementStartGame(ads, inputLocker, Require<GamesManager>(), Require<HighScoreProvider>()));
         Bind(new InterstitialPlacementGameWin(ads, inputLocker));
     }

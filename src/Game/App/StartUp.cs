@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Platform;
@@ -63,6 +64,7 @@ sealed class StartUp(ProjectContextCorvane root, Action? openScene)
     {
         Require<INotificationsScheduleFacade>().NotificationAdapter.RequestNotificationsPermission();
         Require<OrientationProvider>().Init();
+        Require<ChangeToLandscapeTutorialProvider>().Init();
         Require<GameSceneOnlyModeProvider>().Init(groups);
         var statusBar = Require<StatusBarProvider>();
         statusBar.Init();

@@ -66,7 +66,7 @@ public class CoreGameController : ITickableClient
         var highest = int.MinValue;
         foreach (var tableau in tableaux)
         {
-            if (TapPriority(move, tableau) is { } priority && priority > highest)
+            if (!IsLocked(tableau) && TapPriority(move, tableau) is { } priority && priority > highest)
                 (target, highest) = (tableau, priority);
         }
         return target;
@@ -128,6 +128,9 @@ public class CoreGameController : ITickableClient
         InvokeGameEvent(GameEventType.ReduceAmount);
         untilPenalty += penaltyInterval;
     }
+
+    /// <summary>Whether a column must receive no cards now, whatever the rules say.</summary>
+    protected virtual bool IsLocked(ICardsColumn target) => false;
 
     void AddTime(float deltaTime)
     {

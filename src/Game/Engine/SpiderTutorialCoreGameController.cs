@@ -36,4 +36,6 @@ public sealed class SpiderTutorialCoreGameController(
         base.ApplyMove(move);
         tutorial.StepTutorial();
     }
+
+    protected override bool IsLocked(ICardsColumn target) => tutorial.TargetColumnLocked(target);
 }

@@ -40,6 +40,12 @@ public sealed class GameController : Component, IGameTable
     /// <summary>Called when a press hits no card.</summary>
     public event Action? MissTap;
 
+    /// <summary>Called when a press picks up cards.</summary>
+    public event Action? CardsTaken;
+
+    /// <summary>Called when that press has ended, whether the cards were played, refused or laid back.</summary>
+    public event Action? CardsLetGo;
+
     /// <summary>Called with true when the deal begins to finish itself, and with false when it has won.</summary>
     public event Action<bool>? AutoSolveStarted;
 
@@ -202,8 +208,9 @@ public sealed class GameController : Component, IGameTable
             MissTap?.Invoke();
             return;
         }
-        if (controller.CanTakeCard(view.Card) && controller.Game.ColumnProvider.GetColumn(view.Card.ParentId).GetMove(view.Card) is { } move)
-            gameMove = new(position, move, move.Cards.Select(card => cards[card]), handShadow);
+        if (!controller.CanTakeCard(view.Card) || controller.Game.ColumnProvider.GetColumn(view.Card.ParentId).GetMove(view.Card) is not { } move) return;
+        CardsTaken?.Invoke();
+        gameMove = new(position, move, move.Cards.Select(card => cards[card]), handShadow);
     }
 
     void OnPointerMoved(Vector2 position)
@@ -226,6 +233,7 @@ public sealed class GameController : Component, IGameTable
         else
             Drop(dropped);
         handShadow.Fall();
+        if (dropped != null) CardsLetGo?.Invoke();
     }
 
     void OnPointerClick(Vector2 position)
@@ -240,6 +248,7 @@ public sealed class GameController : Component, IGameTable
         else
             CardsMover.TryAutoMove(tapped);
         handShadow.Fall();
+        if (tapped != null) CardsLetGo?.Invoke();
     }
 
     void Drop(GameMove dropped)

@@ -16,6 +16,9 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
     /// <summary>So much larger must the cards become for all piles to stand in one row.</summary>
     const float LeastGain = 1.1f;
 
+    /// <summary>The tutorial has less height, and should still show the layout in which the player will go on.</summary>
+    const float LeastGainInTutorial = 1.27f;
+
     bool isOneRow;
     (Vector2 Screen, Box Room) fittedTo;
 
@@ -64,7 +67,7 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
     void Fit(Box room)
     {
         var (twoRows, oneRow) = (GetPixelsPerUnit(room, false), GetPixelsPerUnit(room, true));
-        isOneRow = Stage.Screen.IsWide && (isPhone || oneRow > twoRows * LeastGain);
+        isOneRow = Stage.Screen.IsWide && (isPhone || oneRow > twoRows * (game.GameMode == GameMode.Tutorial ? LeastGainInTutorial : LeastGain));
         var pixelsPerUnit = isOneRow ? oneRow : twoRows;
         var aside = Stage.Screen.Size / 2 - new Vector2(room.Center.X, room.Max.Y);
         Camera.Height = Stage.Screen.Size.Y / pixelsPerUnit;

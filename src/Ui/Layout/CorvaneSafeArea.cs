@@ -12,10 +12,10 @@ public sealed class CorvaneSafeArea : SafeAreaBase
     public bool ManualApply { get; init; }
 
     /// <summary>Whether the rectangle reaches the upper edge of the screen all the same.</summary>
-    public bool IgnoreTop { get; init; }
+    public bool IgnoreTop { get; set; }
 
     /// <summary>Whether the rectangle reaches the lower edge of the screen all the same.</summary>
-    public bool IgnoreBottom { get; init; }
+    public bool IgnoreBottom { get; set; }
 
     public override void Apply()
     {

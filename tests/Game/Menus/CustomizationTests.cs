@@ -78,9 +78,7 @@ public sealed class CustomizationTests : IDisposable
 
     void Open()
     {
-        host.Type(Key.Escape);
-        host.Until(() => host.Find<GameMenuVc>() is { IsSubscribed: true });
-        host.Tap("customization_title");
+        host.Tap("Hud/Customize");
         host.Until(() => host.Find<CustomizationScreenVc>() is { IsSubscribed: true });
         host.Advance(0.5);
     }

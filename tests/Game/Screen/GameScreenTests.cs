@@ -1,178 +1,234 @@
 using System.Numerics;
+using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
-using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
+using static Corvane.Tests.SeenDeal;
 
 namespace Corvane.Tests;
 
-/// <summary>Plays with the buttons and keys around the table.</summary>
-public sealed class GameScreenTests : IDisposable
+/// <summary>Plays with the buttons around the table.</summary>
+public class GameScreenTests
 {
-    readonly HeadlessHost host = new(1316, 900, QuickStart.InRun);
-
-    public GameScreenTests() => host.WaitForDeal();
-
-    CorvaneGame Game => host.Get<GamesManager>().Game!;
-
-    GameScreenVc Screen => host.Find<GameScreenVc>()!;
-
-    GameHud Hud => Screen.Hud;
-
-    public void Dispose() => host.Dispose();
-
-    [Fact]
-    public void Hint_and_undo_answer_to_buttons_and_keys()
+    [Theory]
+    [InlineData(GameMode.HighScore, "Stage Score", "Hint Undo")]
+    [InlineData(GameMode.Random, "Score Time Moves", "Hint Undo")]
+    [InlineData(GameMode.DailyChallenge, "Score Time Moves", "Restart Hint Undo")]
+    [InlineData(GameMode.LiveOps, "Score Time Moves", "Restart Hint Undo")]
+    public void Each_mode_has_its_numbers_and_buttons(GameMode mode, string numbers, string buttons)
     {
-        Assert.False(Hud.Undo.IsReady);
-        host.Type(Key.Space);
-        Assert.StartsWith("Move 1 of ", Hud.Message.Text.Text);
-        Assert.Equal(1, Game.Stats.UsedHintsCount);
-
-        Move();
-        Assert.Equal(("1", true), (Hud.MovesMade.Value.Text, Hud.Undo.IsReady));
-        host.Type(Key.Z);
-        Assert.Single(Game.Moves);
-        host.Type(Key.Z, Modifiers.Command);
-        Assert.Empty(Game.Moves);
-        Rest();
-        Move();
-        host.Tap("Bar/Undo");
-        Assert.Empty(Game.Moves);
+        using var deal = new SeenDeal(Continuing(NearlyStuck, mode));
+        Assert.Equal(numbers, string.Join(' ', deal.Hud.Stats.All.Where(stat => stat.IsActive).Select(stat => stat.Label.Text)));
+        Assert.Equal(buttons, string.Join(' ', deal.Hud.Bar.Object.GetAllBelow<HudButton>().Select(button => button.Text.Text)));
+        Assert.Equal((true, false), (deal.Hud.Back.IsActive, deal.Hud.NewGame.IsActive));
     }
 
     [Fact]
-    public void A_click_that_comes_and_goes_within_a_frame_undoes_one_move()
+    public void A_hint_counts_through_its_moves_and_a_click_on_the_felt_ends_it()
     {
-        Move();
-        Move();
-        Rest();
-        var undo = host.PlaceOf(Hud.Undo.Object);
-        host.Press(undo);
-        host.Release(undo);
-        Rest();
-        Assert.Single(Game.Moves);
-    }
-
-    [Fact]
-    public void Undoing_quickly_loses_no_click()
-    {
-        Move();
-        Move();
-        var undo = host.PlaceOf(Hud.Undo.Object);
-        host.Tap(undo);
-        Assert.Single(Game.Moves);
-        host.Tap(undo);
-        Assert.Empty(Game.Moves);
+        using var deal = new SeenDeal(Continuing(NearlyStuck));
+        deal.Host.Tap("Bar/Hint");
+        Assert.Equal(("Move 1 of 2", 1), (deal.Hud.Message.Text.Text, deal.Game.Stats.UsedHintsCount));
+        deal.Host.Until(() => deal.Hud.Message.Text.Text == "Move 2 of 2");
+        deal.Host.Tap(new Vector2(20, 200));
+        Assert.False(deal.Host.Get<VisualHintController>().IsAnimating);
+        deal.Host.Until(() => deal.Hud.Message.State == HintMessage.States.None, 0.5);
+        Assert.Equal(["1"], deal.Sent("g_hint_use", "result"));
     }
 
     [Fact]
     public void A_refused_move_is_explained_for_a_while()
     {
-        host.Do(() => host.Get<GamesManager>().ContinueGameFromSaveIfPossible(
-            WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
-        host.WaitForDeal();
-        var table = host.Find<GameController>()!;
-        var piles = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
-        host.Drag(Pixel(2), Pixel(2) + new Vector2(0, -60));
-        host.Advance(0.5);
-        Assert.Equal(0, Hud.Message.Group.Alpha);
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        var message = deal.Hud.Message;
+        deal.Host.Drag(deal.Pixel(10), deal.Pixel(10) + new Vector2(0, -60));
+        deal.Host.Advance(0.5);
+        Assert.Equal(0, message.Group.Alpha);
 
-        host.Drag(Pixel(2), Pixel(0));
-        host.Advance(0.5);
-        Assert.Equal(("A card goes on the next higher one", 1f), (Hud.Message.Text.Text, Hud.Message.Group.Alpha));
-        host.Advance(3);
-        Assert.Equal(0, Hud.Message.Group.Alpha);
-
-        Vector2 Pixel(int pile) => host.Do(() => table.Camera.Camera.ToScreen(table.GetCardView(piles[pile].TopCard!).Object.WorldPosition));
+        deal.Host.Drag(deal.Pixel(10), deal.Pixel(8));
+        deal.Host.Advance(0.5);
+        Assert.Equal(("A card goes on the next higher one", 1f), (message.Text.Text, message.Group.Alpha));
+        deal.Host.Advance(3);
+        Assert.Equal(0, message.Group.Alpha);
     }
 
     [Fact]
-    public void A_game_in_progress_is_not_lost_by_one_click()
+    public void Undoing_quickly_loses_no_click_and_costs_nothing()
     {
-        Move();
-        var game = Game;
-        host.Tap("Bar/New");
-        host.Advance(0.6);
-        var time = game.Stats.TimeInSeconds;
-        host.Advance(3);
-        Assert.Equal(time, game.Stats.TimeInSeconds);
-        host.Type(Key.Escape);
-        host.Advance(0.6);
-        host.Tap("Bar/New");
-        host.Advance(0.6);
-        Assert.Same(game, Game);
+        using var deal = new SeenDeal();
+        var undo = deal.Hud.Bar.Undo;
+        var stock = deal.Host.Get<UndoCountProvider>().Count;
+        Assert.False(undo.IsReady);
+        for (var i = 0; i < 3; i++) deal.Move();
+        Assert.True(undo.IsReady);
 
-        host.Tap(host.Find<LumoPopupView>()!.Button1.Object);
-        host.WaitForDeal();
-        Assert.NotSame(game, Game);
-        Assert.Equal(0, Game.Stats.MovesCount);
+        // This one comes and goes within a frame.
+        var place = deal.Host.PlaceOf(undo.Object);
+        deal.Host.Press(place);
+        deal.Host.Release(place);
+        deal.Host.Advance();
+        Assert.Equal(2, deal.Game.Moves.Count);
+        deal.Host.Tap(place);
+        deal.Host.Tap(place);
+        Assert.Equal((0, false, stock), (deal.Game.Moves.Count, undo.IsReady, deal.Host.Get<UndoCountProvider>().Count));
     }
 
     [Fact]
-    public void Escape_pressed_while_a_question_appears_can_be_pressed_again()
+    public void An_undo_clicked_while_a_run_waits_to_go_home_takes_that_move_back()
     {
-        Move();
-        host.Tap("Bar/New");
-        host.Type(Key.Escape);
-        host.Advance(0.6);
-        Assert.False(Screen.IsSubscribed);
-        host.Type(Key.Escape);
-        host.Until(() => Screen.IsSubscribed);
+        using var deal = new SeenDeal(Continuing(["KS QS JS TS 9S 8S 7S", "6S 5S 4S 3S 2S AS", "AS 2S 3S 4S 5S 6S 7S 8S 9S TS JS QS KS"]));
+        deal.Move(rests: false);
+        deal.Host.Advance();
+        deal.Host.Tap(deal.Host.PlaceOf(deal.Hud.Bar.Undo.Object));
+        deal.Host.Advance(1);
+        Assert.Equal((0, 1, 7), (deal.Game.Moves.Count, deal.Game.Stats.UsedUndoCount, deal.Column(8).CardsCount));
+    }
+
+    [Fact]
+    public void An_empty_stock_of_undos_is_refilled_once_and_the_move_taken_back()
+    {
+        using var deal = new SeenDeal();
+        deal.Move();
+        deal.Move();
+        var stock = deal.Host.Get<UndoCountProvider>();
+        deal.Host.Do(() => stock.Count = 0);
+        deal.Host.Tap("Bar/Undo");
+        deal.Host.Tap("Bar/Undo");
+        deal.Host.Advance(3);
+        Assert.Equal((1, 3, false), (deal.Game.Moves.Count, stock.Count, deal.IsLocked));
+    }
+
+    [Fact]
+    public void The_undo_flag_is_stored_until_the_deal_is_finished()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        var store = deal.Host.Get<IDataProvider>();
+        deal.Move();
+        Assert.True(deal.Host.Do(() => store.GetValue("Random_undo_can_be_clicked", false)));
+        deal.Move();
+        Assert.False(deal.Host.Do(() => store.HasKey<bool>("Random_undo_can_be_clicked")));
+    }
+
+    [Fact]
+    public void Under_the_settings_the_clock_stands_and_the_table_can_be_turned_round()
+    {
+        using var deal = new SeenDeal();
+        var stock = deal.Pixel(18);
+        deal.Host.Tap("Hud/Settings");
+        deal.Host.WaitFor<SettingsScreenVc>();
+        var time = deal.Game.Stats.TimeInSeconds;
+        deal.Host.Tap(deal.Host.Find("settings_left_hand").GetBelow<SettingsToggle>()!.Object);
+        deal.Host.Advance(3);
+        Assert.Equal(time, deal.Game.Stats.TimeInSeconds);
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<GameScreenVc>();
+        Assert.True(deal.Pixel(18).X < stock.X - 500);
+        Assert.Equal(["settings"], deal.Sent("g_screen_action", "action").Take(1));
+    }
+
+    [Fact]
+    public void Two_quick_escapes_leave_once()
+    {
+        using var deal = new SeenDeal();
+        deal.Host.Type(Key.Escape);
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<MainScreenViewController>();
+        Assert.Single(deal.Events, sent => sent.Name == "g_game_quit");
+    }
+
+    [Fact]
+    public void Where_there_is_no_menu_a_run_is_not_lost_by_one_click()
+    {
+        using var deal = new SeenDeal(null, 390, 844, "--device", "phone", "--ab", "ab_landscape_new=ab_landscape_new_off");
+        var game = deal.Game;
+        deal.Host.Tap("Hud/New");
+        // Escape does nothing while the question appears, and can be pressed again.
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<DialogNewGameVc>();
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<GameScreenVc>();
+        Assert.Same(game, deal.Game);
+
+        deal.Host.Tap("Hud/New");
+        deal.Host.WaitFor<DialogNewGameVc>();
+        deal.Host.Tap("game_newgame");
+        deal.WaitForDeal();
+        Assert.NotSame(game, deal.Game);
+        Assert.Equal(["continue", "new_game"], deal.Sent("g_alert_action", "action"));
+    }
+
+    [Fact]
+    public void A_won_stage_announces_the_next_one_once()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        deal.Move();
+        deal.Host.Tap("Hud/Solve");
+        deal.Host.Until(() => deal.Game.Result == GameResult.Won);
+        deal.Rest();
+        Assert.Equal([false, false, true, true], ((Component[])[deal.Hud.Bar, deal.Hud.Solve, deal.Hud.Back, deal.Hud.Settings]).Select(part => part.IsActive));
+
+        deal.Host.Tap("Well done/Skip");
+        deal.Host.Until(() => deal.Host.Find<NextStageView>() is { IsActive: true });
+        Assert.Equal(("Stage 2", "2"), (deal.Screen.View.NextStage.Text.Text, deal.Hud.Stats.StageNumber.Value.Text));
+
+        deal.Host.Until(() => !deal.Screen.View.NextStage.IsActive);
+        deal.WaitForDeal();
+        deal.Host.Tap("Hud/Settings");
+        deal.Host.WaitFor<SettingsScreenVc>();
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<GameScreenVc>();
+        Assert.False(deal.Screen.View.NextStage.IsActive);
+        LeaveAndContinue(deal);
+        Assert.Equal("", deal.Screen.View.NextStage.Text.Text);
+    }
+
+    [Fact]
+    public void Back_during_the_win_leads_to_the_menu_and_not_to_the_next_stage()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        deal.Move();
+        deal.Move();
+        deal.Host.Tap("Hud/Back");
+        deal.Host.Do(deal.Table.WinAnimation.Skip);
+        deal.Host.Advance(3);
+        Assert.True(deal.IsInMenu);
+    }
+
+    [Fact]
+    public void The_offer_to_finish_is_still_there_when_the_deal_is_continued()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        deal.Move();
+        LeaveAndContinue(deal);
+        Assert.Equal((true, false), (deal.Hud.Solve.IsActive, deal.Hud.Bar.IsActive));
+    }
+
+    [Fact]
+    public void A_daily_deal_without_moves_opens_its_popup_on_a_hint_and_never_results()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyStuck, GameMode.DailyChallenge));
+        deal.Move();
+        deal.Host.Advance(4);
+        Assert.IsType<GameScreenVc>(deal.Top);
+        deal.Host.Tap("Bar/Hint");
+        deal.Host.Advance(5);
+        Assert.IsType<NoMovesVc>(deal.Top);
+        Assert.Equal((GameResult.Lost, false), (deal.Game.Result, deal.IsLocked));
     }
 
     [Fact]
     public void Nothing_is_said_about_a_lost_deal_once_the_next_one_has_begun()
     {
-        var game = Game;
-        host.Do(() =>
-        {
-            host.Find<GameController>()!.CardsMover.ApplyMove(host.Get<IHintProvider>().GetHint().Hints[0].Move);
-            host.Get<HintController>().InvokeNoMoreMovesStage();
-            host.Get<GamesManager>().StartNewHighScoreGame("test");
-        });
-        host.Type(Key.Space);
-        host.Type(Key.Escape);
-        host.Until(() => !host.Find<GameController>()!.AreCardsMoving);
-        host.Advance();
-        Assert.Null(host.Find<NoMovesVc>());
-        Assert.Null(host.Find<GameMenuVc>());
-        host.WaitForDeal();
-        Assert.NotSame(game, Game);
-    }
-
-    [Fact]
-    public void The_menu_turns_the_table_round_and_changes_the_suits()
-    {
-        var stock = host.Find<GameController>()!.GetColumnView(Game.ColumnProvider.GetColumns(ColumnType.Waste)[0]);
-        var right = stock.Object.X;
-        host.Type(Key.Escape);
-        host.Until(() => host.Find<GameMenuVc>() is { IsSubscribed: true });
-        host.Tap(host.Find<GameMenuVc>()!.LeftHand.Object);
-        Rest();
-        Assert.True(stock.Object.X < right - 5);
-        host.Tap(host.Find<GameMenuVc>()!.Suits.Items.Children[2]);
-        host.WaitForDeal();
-        Assert.Equal(SuitsMode.Suits4, Game.SuitsMode);
-    }
-
-    [Fact]
-    public void A_deal_that_is_as_good_as_won_finishes_itself_and_the_next_stage_is_announced()
-    {
-        host.Do(() => host.Get<GamesManager>().ContinueGameFromSaveIfPossible(
-            WholeGame.GetSave(GameMode.HighScore, "KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS")));
-        host.WaitForDeal();
-        Move();
-        host.Tap("Hud/game_screen_solve");
-        host.Until(() => Screen.SkipWinAnimation.Object.IsActive);
-        host.Advance(1);
-        Assert.False(Hud.Bar.IsActive);
-        host.Tap("Skip");
-        host.Until(() => host.Find<GameScreenVc>()?.NextStage.Object.IsActive == true);
-        Assert.Equal(("Stage 2", "Stage 2"), (Screen.NextStage.Text.Text, Hud.StageText.Text));
+        using var deal = new SeenDeal(Continuing(NearlyStuck));
+        deal.Move(rests: false);
+        deal.Host.Do(() => deal.Host.Get<GamesManager>().StartNewHighScoreGame("test"));
+        deal.WaitForDeal();
+        deal.Host.Advance(3);
+        Assert.IsType<GameScreenVc>(deal.Top);
+        Assert.False(deal.IsLocked);
     }
 
     /// <summary>Everything keeps clear of everything else, whatever the shape of the window.</summary>
@@ -185,8 +241,12 @@ public sealed class GameScreenTests : IDisposable
     [InlineData(1020, 599)]
     [InlineData(2560, 1440)]
     [InlineData(667, 375, "ar")]
-    public void It_fits_every_window(int width, int height, string language = "en")
+    [InlineData(844, 390, "en", true)]
+    [InlineData(667, 375, "ar", true)]
+    public void It_fits_every_window(int width, int height, string language = "en", bool isTurningPhone = false)
     {
+        using var deal = isTurningPhone ? OnPhone(WithRecords([500])) : new SeenDeal(games => games.StartDaily(new(2026, 3, 5), "test"));
+        var (host, hud) = (deal.Host, deal.Hud);
         host.Do(() => LocalizationController.Instance!.SetLanguage(language));
         host.Covered = (24, 16);
         host.Resize(width, height);
@@ -194,30 +254,23 @@ public sealed class GameScreenTests : IDisposable
         host.Do(() =>
         {
             var safe = new Box(new(0, 16), new(width, height - 24));
-            SceneObject[] parts = [Hud.Score.Object, Hud.Time.Object, Hud.MovesMade.Object, Hud.StageText.Object, Hud.Bar];
-            var boxes = parts.Where(part => part.IsActive).Select(PixelsOf).ToList();
-            Assert.All(boxes, box => Assert.True(safe.Contains(box.Min) && safe.Contains(box.Max), $"{box} leaves {safe}."));
-            var table = host.Find<GameController>()!;
-            boxes.AddRange(Game.ColumnProvider.GetColumns(ColumnType.Tableau).Select(column => PixelsOf(table.GetCardView(column.TopCard!).Object)));
+            Component[] parts = [.. hud.Stats.All, hud.Back, hud.NewGame, hud.Customize, hud.Settings, hud.Bar];
+            var boxes = parts.Where(part => part.IsActive).Select(part => PixelsOf(part.Object)).ToList();
+            Assert.All(boxes, box => Assert.True(safe.Contains(box), $"{box} leaves {safe}."));
+            boxes.AddRange(Enumerable.Range(8, 11).Select(id => PixelsOf(deal.Table.GetCardView(deal.Column(id).TopCard!).Object)));
             for (var i = 0; i < boxes.Count; i++)
                 for (var j = 0; j < i; j++)
-                    Assert.False(Overlap(boxes[i], boxes[j]), $"{boxes[i]} covers {boxes[j]}.");
+                    Assert.False(boxes[i].Overlaps(Box.At(boxes[j].Center, boxes[j].Size - new Vector2(2))), $"{boxes[i]} covers {boxes[j]}.");
         });
 
         Box PixelsOf(SceneObject o) => Box.Around([host.Stage.Screen.FromLocal(o.Bounds.Min, o), host.Stage.Screen.FromLocal(o.Bounds.Max, o)]);
-        static bool Overlap(Box a, Box b) => a.Min.X < b.Max.X - 1 && b.Min.X < a.Max.X - 1 && a.Min.Y < b.Max.Y - 1 && b.Min.Y < a.Max.Y - 1;
     }
 
-
-    void Move()
+    static void LeaveAndContinue(SeenDeal deal)
     {
-        host.Do(() => host.Find<GameController>()!.CardsMover.ApplyMove(host.Get<IHintProvider>().GetHint().Hints[0].Move));
-        Rest();
-    }
-
-    void Rest()
-    {
-        host.Until(() => !host.Find<GameController>()!.AreCardsMoving);
-        host.Advance(0.1);
+        deal.Host.Tap("Hud/Back");
+        deal.Host.WaitFor<MainScreenViewController>();
+        deal.Host.Do(() => Assert.True(deal.Host.Get<GamesManager>().ContinueLastHighScoreGame()));
+        deal.WaitForDeal();
     }
 }

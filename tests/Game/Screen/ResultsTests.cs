@@ -234,7 +234,6 @@ public sealed class ResultsTests : IDisposable
             run.ChangeScore(total, undoable: false);
             Game.Get<DealFlow>().ForceLost();
         });
-        Host.Do(Game.Get<DealFlow>().CheckRateDialogAndInterstitialAndShowWinScreen);
     }
 
     TScreen EndRun<TScreen>(int total, params int[] records) where TScreen : class, IWindowController

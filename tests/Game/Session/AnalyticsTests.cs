@@ -1,6 +1,5 @@
 using Corvane.Core;
 using Corvane.Game.App;
-using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;

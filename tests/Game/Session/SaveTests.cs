@@ -1,7 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
-using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -99,7 +98,7 @@ public class SaveTests
             "QS TS KS", "QS TS KS", "8S 6S JS", "8S 6S JS", "5S 3S 9S", "4S 3S 9S", "2S AS 7S", "AS 7S", "2S", "5S 4S");
         game.Host.Advance(2);
         Assert.Equal((GameState.Finished, GameResult.Lost), (deal.State, deal.Result));
-        Assert.IsType<NoMovesVc>(game.Get<WindowsManager>().GetTop());
+        game.Host.WaitFor<WinScreenVcBase>();
     }
 
     [Fact]
@@ -178,14 +177,8 @@ public class SaveTests
         game.Start(games => games.StartNewHighScoreGame("test"));
         game.Host.Advance(1);
         var windows = game.Get<WindowsManager>();
-        game.Host.Do(() =>
-        {
-            windows.Initialize(
-                new UiSceneSettings().Add(GameScreenVc.Build).Add(o => o.Add(new Settings())), game.Get<IDeviceTypeProvider>(), null);
-            windows.Open<GameScreenVc>();
-            if (!fromGameScreen)
-                windows.Open<Settings>();
-        });
+        if (!fromGameScreen) game.Host.Do(() => windows.Open<LumoPopupController, LumoPopupData>(new("common_ok", "common_ok", "message", new("common_ok", null)), isPopup: true));
+        game.Host.Advance(1);
         game.Host.Minimise();
         game.Host.Advance();
         // What was not left in time can't be too late: the departure counts, not the window found on return.
@@ -200,9 +193,4 @@ public class SaveTests
     }
 
     static GameSave? Saved(WholeGame game) => game.Host.Do(() => game.Get<GameSaveProvider>().GetSave("Random"));
-
-    sealed class Settings : AbstractWindowViewController
-    {
-        public override string ScreenId => "settings";
-    }
 }

@@ -1,8 +1,8 @@
 using Corvane.Game.App;
 using Corvane.Game.Engine;
-using Corvane.Game.Screen;
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
-using Corvane.Game.Table;
+using Corvane.Game.Shell;
 using Corvane.Ui;
 
 namespace Corvane.Tests;
@@ -130,9 +130,8 @@ public class SessionTests
         game.Host.Advance(3);
         game.Host.Do(() =>
         {
-            var table = game.Get<GameController>();
-            table.CardsMover.ApplyMove(game.NextMove);
-            new DealQuestions(game.Get<WindowsManager>()).AskForNewGame();
+            game.Get<CurrentUIPlacementProvider>().CurrentUIPlacement = "game_screen";
+            game.Get<WindowsManager>().Open<RestartPopupVc, string>("restart", isPopup: true);
         });
         game.Host.Advance(1);
         Assert.Equal("game_screen", Assert.Single(game.Events, sent => sent.Name == "g_alert_display").Values["placement"]);

@@ -25,8 +25,7 @@ public static class WindowSheets
         ("sample", OverFelt(windows => windows.Open<SampleScreen>())),
         ("sample-menu", OverFelt(windows => windows.Open<SampleMenu>())),
         ("sample-pages", OverFelt(windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true))),
-        ("game-screen", OverTheTable(_ => { })),
-        ("game-menu", OverTheTable(windows => windows.Open<GameMenuVc>(isPopup: true))),
+        .. GameScreenSheets.All,
         .. MenuSheets.All,
         .. DailySheets.All,
     ];

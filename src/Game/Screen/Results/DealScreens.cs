@@ -8,7 +8,11 @@ public sealed class DealScreens(GameScreenProvider gameScreens, WinScreenProvide
 {
     public void HideHud() => gameScreens.CurrentGameScreen?.HideUI(instant: true, null);
 
-    public void PrepareForResults() => gameScreens.CurrentGameScreen?.ShowUI(instant: true, null);
+    public void PrepareForResults()
+    {
+        gameScreens.CurrentGameScreen?.ShowUI(instant: true, null);
+        gameScreens.BlockGameScreenReopen();
+    }
 
     public void OpenWinScreen() => winScreens.OpenWinScreen();
 

@@ -8,11 +8,15 @@ namespace Corvane.Game.Shell;
 public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTestsController groups)
 {
     WindowsManager? windows;
+    LumoScreenOrientation requested = LumoScreenOrientation.Portrait;
 
     /// <summary>Called when the game is laid out the other way.</summary>
     public event Action<LumoScreenOrientation>? OrientationChanged;
 
     public bool OrientationChangeEnabled => device.IsTablet() || groups.Landscape == LandscapeGroup.On;
+
+    /// <summary>While this is false, a turn of the window waits.</summary>
+    public bool OrientationChangeAllowed { get; private set; } = true;
 
     public LumoScreenOrientation CurrentOrientation { get; private set; } = LumoScreenOrientation.Portrait;
 
@@ -20,7 +24,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
     public void Init()
     {
         var isWide = OrientationChangeEnabled ? Stage.Current.Screen.IsWide : groups.Landscape == LandscapeGroup.Full;
-        CurrentOrientation = isWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait;
+        CurrentOrientation = requested = isWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait;
     }
 
     /// <summary>Follows the windows of another scene.</summary>
@@ -29,14 +33,35 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
         if (!OrientationChangeEnabled) return;
         windows.Alive()?.OrientationChanged -= OnOrientationChanged;
         windows = manager;
-        CurrentOrientation = manager.Orientation;
+        CurrentOrientation = requested = manager.Orientation;
         manager.OrientationChanged += OnOrientationChanged;
     }
 
+    /// <summary>Holds the present orientation, or lets go of it and takes up a turn that has happened meanwhile.</summary>
+    public void AllowOrientationChange(bool allow)
+    {
+        OrientationChangeAllowed = allow;
+        OnOrientationChanged(requested);
+    }
+
+    /// <summary>Nothing keeps a player from reshaping a window, so the lock only holds the layout.</summary>
+    public void LockOrientationToCurrent() => AllowOrientationChange(false);
+
+    public void ReleaseOrientationLock() => AllowOrientationChange(true);
+
     void OnOrientationChanged(LumoScreenOrientation orientation)
     {
-        if (orientation == CurrentOrientation) return;
+        requested = orientation;
+        if (!OrientationChangeAllowed || orientation == CurrentOrientation) return;
         CurrentOrientation = orientation;
         OrientationChanged?.Invoke(orientation);
     }
+}
+
+/// <summary>Keeps the orientation as it is while its object is shown.</summary>
+public sealed class BlockRotationChangeWhenActive(OrientationProvider orientation) : Component
+{
+    protected override void OnEnabled() => orientation.LockOrientationToCurrent();
+
+    protected override void OnDisabled() => orientation.ReleaseOrientationLock();
 }

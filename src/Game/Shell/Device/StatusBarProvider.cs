@@ -5,7 +5,7 @@ using Corvane.Ui;
 namespace Corvane.Game.Shell;
 
 /// <summary>Shows the device's status bar as the present screen wants it. A phone on its side has no room for one.</summary>
-public sealed class StatusBarProvider(ILumoUtils utils, IDeviceTypeProvider device, OrientationProvider orientation)
+public sealed class StatusBarProvider(ILumoUtils utils, IUiUtilsAdapter uiUtils, IDeviceTypeProvider device, OrientationProvider orientation)
 {
     bool isShown = true, isRequested = true, isInitialized;
     StatusBarStyle style;
@@ -46,7 +46,7 @@ public sealed class StatusBarProvider(ILumoUtils utils, IDeviceTypeProvider devi
     {
         style = newStyle;
         if (isShown && isInitialized)
-            utils.StatusBar = newStyle;
+            uiUtils.StatusBarStyle = newStyle;
     }
 
     void Follow()

@@ -37,6 +37,9 @@ public sealed class CardsMover(
     /// <summary>True while cards fly, or a complete run waits to go home.</summary>
     public bool IsMoving => flights > 0 || IsBusy;
 
+    /// <summary>True while a complete run waits to go home.</summary>
+    public bool IsRunWaiting => waitingRuns > 0;
+
     /// <summary>True while the deal must not be changed by the player.</summary>
     bool IsBusy => waitingRuns > 0 || isInterrupted || deal is { IsDone: false };
 

@@ -32,7 +32,8 @@ public sealed class HintMessage : Component
 
     public static HintMessage Build(SceneObject o)
     {
-        (o.Anchor, o.Pivot) = (new(0.5f, 0), new(0.5f, 0));
+        o.Anchor = new(0.5f, 0);
+        o.Pivot = new(0.5f, 0);
         o.Add(new Panel("#062A23E6", Height / 2));
         return o.Add(new HintMessage
         {
@@ -44,7 +45,8 @@ public sealed class HintMessage : Component
     /// <summary>Sets the height at which it rests and the width that it must keep to.</summary>
     public void Place(float bottom, float width)
     {
-        (rest, mostWidth) = (bottom, width);
+        rest = bottom;
+        mostWidth = width;
         Fit();
         if (State == States.Shown)
             Object.Position = new(0, rest);
@@ -61,7 +63,8 @@ public sealed class HintMessage : Component
     {
         motion?.Kill();
         State = States.Showing;
-        (Group.Alpha, Object.Position) = (0, new(0, rest - Height));
+        Group.Alpha = 0;
+        Object.Y = rest - Height;
         motion = Go(rest, 1, Settings.ShowMessageDuration).OnCompleted(() =>
         {
             State = States.Shown;
@@ -79,12 +82,7 @@ public sealed class HintMessage : Component
             .OnCompleted(() => State = States.None);
     }
 
-    Motion Go(float y, float alpha, double seconds)
-    {
-        var (fromY, fromAlpha) = (Object.Y, Group.Alpha);
-        return Moves.Count(0, 1, seconds, way =>
-            (Object.Position, Group.Alpha) = (new Vector2(0, float.Lerp(fromY, y, way)), float.Lerp(fromAlpha, alpha, way))).On(this);
-    }
+    Motion Go(float y, float alpha, double seconds) => new Sequence().Append(Object.MoveYTo(y, seconds)).Join(Group.FadeTo(alpha, seconds)).On(this);
 
     void Fit() => Object.Size = new(MathF.Min(Text.PreferredWidth + 48, mostWidth), Height);
 }

@@ -12,6 +12,7 @@ public sealed class HudStat : Component
     int shown;
 
     public required Caption Label { get; init; }
+
     public required Caption Value { get; init; }
 
     /// <summary>How a number is written.</summary>
@@ -20,21 +21,31 @@ public sealed class HudStat : Component
     /// <summary>What stands small behind the number, if anything.</summary>
     public Func<string>? Note { get; set; }
 
-    public static HudStat Build(SceneObject o, string key, Func<int, string> format) => o.Add(new HudStat
+    /// <summary>The row that holds the number; what is added to it stands beside the number.</summary>
+    public SceneObject Line => Value.Object.Parent!;
+
+    public static HudStat Build(SceneObject o, string key, Func<int, string> format)
     {
-        Label = o.AddChild("Label").Add(new Caption { Color = Color.White.Alpha(0.7f), Align = new(0.5f), TakesClicks = false }).Says(key),
-        Value = o.AddChild("Value").Add(new Caption { Weight = 700, Align = new(0.5f), Wraps = false, TakesClicks = false }),
-        Format = format,
-    });
+        var label = o.AddChild("Label").Add(new Caption { Color = Felt.MutedText, Align = new(0.5f), Wraps = false, TakesClicks = false });
+        var line = o.AddChild("Line");
+        line.Add(new Row { Align = new(0.5f), StretchesHeight = true });
+        return o.Add(new HudStat
+        {
+            Label = label.Says(key),
+            Value = line.AddChild("Value").Add(new Caption { Weight = 700, Align = new(0.5f), Wraps = false, TakesClicks = false }),
+            Format = format,
+        });
+    }
 
     /// <summary>Stands in the middle of a width, the name above the number.</summary>
     public void Arrange(float width, float labelSize, float valueSize)
     {
         Object.Size = new(width, (labelSize + valueSize) * 1.25f);
-        (Label.Size, Value.Size) = (labelSize, valueSize);
+        Label.Size = labelSize;
         Label.LeastSize = labelSize * 0.7f;
         Label.Object.Fill(2, valueSize * 1.25f, 2);
-        Value.Object.Fill(top: labelSize * 1.25f);
+        Value.Size = valueSize;
+        Line.Fill(top: labelSize * 1.25f);
     }
 
     public void Show(int number)
@@ -49,5 +60,12 @@ public sealed class HudStat : Component
         counting = Moves.Count(shown, number, CountSeconds, step => Write((int)MathF.Round(step))).On(this);
     }
 
-    void Write(int number) => Value.Text = Format(shown = number) + (Note == null ? "" : $" <size=60%><alpha=#BB>{Note()}");
+    /// <summary>Writes the same number again, as after a change of language.</summary>
+    public void Refresh() => Write(shown);
+
+    void Write(int number)
+    {
+        shown = number;
+        Value.Text = Format(number) + (Note == null ? "" : $" <size=60%><alpha=#BB>{Note()}");
+    }
 }

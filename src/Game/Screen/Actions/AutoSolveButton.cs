@@ -1,0 +1,45 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Shell;
+using Corvane.Game.Table;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>Offers in the bar's place to finish a deal that can't go wrong any more, and hides both once it is decided.</summary>
+public sealed class AutoSolveButton(GameHud hud, GameController table, CoreGameController controller, AudioManager audio) : Component
+{
+    CorvaneGame Game => controller.Game;
+
+    protected override void OnCreated()
+    {
+        hud.Solve.Does(Object.Click(table.AutoSolve));
+        controller.OnAutoSolveStateChanged += OnOfferChanged;
+        table.AutoSolveStarted += OnAutoSolveStarted;
+        Game.OnGameStateChanged += OnGameStateChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        controller.OnAutoSolveStateChanged -= OnOfferChanged;
+        table.AutoSolveStarted -= OnAutoSolveStarted;
+        Game.OnGameStateChanged -= OnGameStateChanged;
+    }
+
+    void OnOfferChanged(bool isOffered)
+    {
+        Show();
+        if (hud.Solve.Object.Active) audio.PlaySound(SoundType.AutoSolveReached);
+    }
+
+    void OnAutoSolveStarted(bool _) => Show();
+
+    void OnGameStateChanged(GameState _) => Show();
+
+    void Show()
+    {
+        var isPlayedByHand = Game is { IsAutoSolveStarted: false, Result: not GameResult.Won, GameMode: not GameMode.Tutorial };
+        hud.Solve.Object.Active = isPlayedByHand && Game.Stats.AutoSolveShowed;
+        hud.Bar.Object.Active = isPlayedByHand && !Game.Stats.AutoSolveShowed;
+    }
+}

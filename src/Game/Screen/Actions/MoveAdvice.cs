@@ -1,0 +1,139 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Game.Shell;
+using Corvane.Game.Table;
+using Corvane.Stages;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>Helps the player on: it shows moves when asked for a hint, and names the rule that a refused move has broken.</summary>
+public sealed class MoveAdvice(
+    HintMessage message,
+    GameController table,
+    CoreGameController controller,
+    IHintProvider hintProvider,
+    HintController highlights,
+    VisualHintController hints,
+    EventManagerCorvane events,
+    AudioManager audio) : Component
+{
+    /// <summary>Time for the table to find its place under a new screen.</summary>
+    const int FramesBeforeRepeat = 5;
+
+    /// <summary>Raised when a hint was asked for and there is no move.</summary>
+    public event Action? NoMovesFound;
+
+    CorvaneGame Game => controller.Game;
+
+    /// <summary>The tutorial has its own texts, and its own hints.</summary>
+    bool IsTutorial => Game.GameMode == GameMode.Tutorial;
+
+    /// <summary>Shows what can be done now.</summary>
+    public void ShowHint()
+    {
+        StopHint();
+        var hint = hintProvider.GetHint();
+        var hasMoves = hint.HintType != HintType.NoMoves;
+        events.SendHintUse("hint", hasMoves ? 1 : 0);
+        if (!hasMoves)
+        {
+            NoMovesFound?.Invoke();
+            return;
+        }
+        Show(hint);
+        controller.ApplyHintPoints();
+        audio.PlaySound(SoundType.Hint);
+        Game.Stats.UsedHintsCount++;
+    }
+
+    /// <summary>Shows the text of a key for a while.</summary>
+    public void Say(string key)
+    {
+        if (IsTutorial) return;
+        message.IsAutoHide = true;
+        message.Write(key);
+        message.Show();
+    }
+
+    /// <summary>Takes back the cards that show a hint; what was said may still be read.</summary>
+    public void StopHint() => hints.Stop();
+
+    /// <summary>Takes back a hint and whatever was said.</summary>
+    public void Clear()
+    {
+        StopHint();
+        message.Hide();
+    }
+
+    protected override void OnCreated()
+    {
+        hints.HintChanged += CountHint;
+        hints.HintAnimationsFinished += message.Hide;
+        table.MissTap += Clear;
+        table.CardsMover.MoveFinished += StopHint;
+        table.CardsMover.MoveFailed += OnMoveFailed;
+    }
+
+    /// <summary>A hint that was running when the phone was turned begins again on the new screen.</summary>
+    protected override void OnStarted()
+    {
+        if (IsTutorial || !hints.IsAnimating) return;
+        StopHint();
+        Deferred.WaitFrames(FramesBeforeRepeat, () => Show(hintProvider.GetHint()), this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        hints.HintChanged -= CountHint;
+        hints.HintAnimationsFinished -= message.Hide;
+        table.MissTap -= Clear;
+        table.CardsMover.MoveFinished -= StopHint;
+        table.CardsMover.MoveFailed -= OnMoveFailed;
+    }
+
+    void Show(HintModel hint)
+    {
+        switch (hint.HintType)
+        {
+            case HintType.OpenCard or HintType.TurnWaste:
+                ShowStock(hint.HintType);
+                break;
+            case HintType.PutFreeCardOnJoker:
+                var columns = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
+                if (columns.FirstOrDefault(column => column.TopCard is { IsJoker: true }) is { } joker) highlights.AddSpecialHint(joker);
+                Say(CorvaneLocalKeys.HintPutFreeCardOnJoker);
+                break;
+            case HintType.EmptyColumn:
+                Say(CorvaneLocalKeys.HintMoveCardToEmptyColumn);
+                hints.ShowOrStopHint(hint, showSpecialHint: false);
+                break;
+            case HintType.GeneralMoves or HintType.BackMoves:
+                message.IsAutoHide = false;
+                CountHint(0, hint.Hints.Count);
+                message.Show();
+                hints.ShowOrStopHint(hint, showSpecialHint: false);
+                break;
+        }
+    }
+
+    void ShowStock(HintType type)
+    {
+        if (type == HintType.TurnWaste && Game.PassesLimitProvider.IsPassesLimitReached)
+        {
+            NoMovesFound?.Invoke();
+            return;
+        }
+        var stock = Game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+        if (type == HintType.TurnWaste) highlights.AddSpecialHint(stock);
+        else if (stock.Cards.LastOrDefault(card => !card.IsOpened) is { } card) table.GetCardView(card).OnMoveFailed();
+        Say(CorvaneLocalKeys.HintDealCards);
+    }
+
+    void CountHint(int index, int count) => message.Write(CorvaneLocalKeys.HintMove, index + 1, count);
+
+    void OnMoveFailed(Move? move, ColumnView? target)
+    {
+        if (BrokenRule.Find(move, target?.Column) is { } key) Say(key);
+    }
+}

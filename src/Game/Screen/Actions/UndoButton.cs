@@ -1,0 +1,105 @@
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Game.Shell;
+using Corvane.Game.Table;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>Takes moves back for the HUD's undo button, which is armed whenever the move log is not empty.</summary>
+public sealed class UndoButton(
+    GameHud hud,
+    MoveAdvice advice,
+    GameController table,
+    CoreGameController controller,
+    UndoCountProvider stock,
+    UndoClickProvider flags,
+    InputLocker inputLocker,
+    EventManagerCorvane events,
+    AudioManager audio) : Component
+{
+    const double RefillDelay = 0.3;
+
+    bool isRefilling, isClickWaiting, wasRunWaiting;
+
+    public bool CanBeClicked => Game.Moves.Count > 0 && Game.State != GameState.Finished;
+
+    CorvaneGame Game => controller.Game;
+
+    HudButton Button => hud.Bar.Undo;
+
+    public void OnClick()
+    {
+        if (isRefilling || Game.State == GameState.Finished) return;
+        if (!CanBeClicked) Refuse();
+        else if (stock.Count > 0) Undo();
+        else Refill();
+    }
+
+    protected override void OnCreated()
+    {
+        Button.Button.Clicked += OnClick;
+        controller.MoveExecutor.OnMovesChanged += CheckCanUseUndo;
+        Game.OnGameStateChanged += OnGameStateChanged;
+    }
+
+    /// <summary>While a complete run waits to go home no button takes a click, and a player who undoes quickly must not lose one.</summary>
+    protected override void OnUpdate()
+    {
+        // The lock is that of the last frame: a click that the button itself has heard must count once.
+        isClickWaiting |= wasRunWaiting && Stage.Input.WentDown(MouseButton.Left) && IsUnderPointer(Button.Object);
+        wasRunWaiting = table.CardsMover.IsRunWaiting;
+        if (!isClickWaiting || wasRunWaiting) return;
+        isClickWaiting = false;
+        if (!inputLocker.IsLocked) OnClick();
+    }
+
+    protected override void OnDestroyed()
+    {
+        controller.MoveExecutor.OnMovesChanged -= CheckCanUseUndo;
+        Game.OnGameStateChanged -= OnGameStateChanged;
+    }
+
+    void Undo()
+    {
+        advice.StopHint();
+        if (table.Undo()) events.SendHintUse("undo", 1);
+    }
+
+    /// <summary>Gets more undos, and then does what the click asked for.</summary>
+    void Refill()
+    {
+        isRefilling = true;
+        audio.PlaySoundWithDelay(SoundType.ButtonClick, RefillDelay, () =>
+        {
+            if (!IsGone) stock.GetMore(OnRefilled);
+        });
+    }
+
+    void OnRefilled()
+    {
+        isRefilling = false;
+        if (!IsGone && stock.Count > 0) Undo();
+    }
+
+    void Refuse()
+    {
+        audio.PlaySound(SoundType.Fail);
+        if (Game.Stats.JokersCount == 0) return;
+        if (Game.Stats.MovesCount > 0) advice.Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
+        else hud.ShowUndoTooltip("undo_description");
+    }
+
+    void OnGameStateChanged(GameState _) => CheckCanUseUndo();
+
+    void CheckCanUseUndo()
+    {
+        Button.IsReady = CanBeClicked;
+        var saveKey = Game.SaveKey!;
+        if (Game.State == GameState.Finished) flags.DeleteUndoCanBeClickedForKey(saveKey);
+        else if (flags.GetUndoCanBeClickedForKey(saveKey) != CanBeClicked) flags.SetUndoCanBeClickedForKey(saveKey, CanBeClicked);
+    }
+
+    bool IsUnderPointer(SceneObject o) => o.IsActive && o.Bounds.Contains(Stage.Screen.ToLocal(Stage.Input.MousePosition, o));
+}

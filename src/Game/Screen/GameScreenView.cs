@@ -1,0 +1,24 @@
+using Corvane.Game.Shell;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>What both game screens show, from back to front: the table's cover, the cheer of a win, the HUD and the two banners of a run.</summary>
+public sealed record GameScreenView(
+    GameScreenFadeAnimation Fade, WellDoneView WellDone, GameHud Hud, NextStageView NextStage, NoMoreMovesView NoMoreMoves)
+{
+    public static GameScreenView Build(SceneObject window, ILocalizationController texts, AudioManager audio, bool isSecondChanceEnabled)
+    {
+        var cover = window.Fill().AddChild("Fade").Fill().Add(new Panel(Color.Clear) { TakesClicks = false });
+        var wellDone = WellDoneView.Build(window.AddChild("Well done"));
+        var hud = window.AddChild("Hud").Fill();
+        hud.Add(new CorvaneSafeArea());
+        return new(
+            window.Add(new GameScreenFadeAnimation(hud.Add(new Group()), cover)),
+            wellDone,
+            GameHud.Build(hud, texts),
+            NextStageView.Build(window.AddChild("Next stage")),
+            NoMoreMovesView.Build(window.AddChild("No more moves"), audio, isSecondChanceEnabled));
+    }
+}

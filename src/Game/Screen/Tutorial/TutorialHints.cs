@@ -1,0 +1,123 @@
+using System.Numerics;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Stages;
+
+namespace Corvane.Game.Screen;
+
+/// <summary>Shows the tutorial's present step on the table: it dims the locked columns and repeats the hint until the player takes cards.</summary>
+public sealed class TutorialHints(
+    TutorialController tutorial,
+    CorvaneGame game,
+    GameController table,
+    IHintProvider hintProvider,
+    HintController highlights,
+    VisualHintController copies,
+    TutorHand hand) : Component
+{
+    const double StartDelay = 0.75, GivenMoveSeconds = 2.25, GuidedSeconds = 2.75, DimSeconds = 0.3;
+
+    static readonly Color Dimmed = "#8FA39B";
+
+    readonly double flightSeconds = new HintAnimationSettings().SingleHintDuration;
+    Routine? repeating;
+
+    /// <summary>The move that the present hint shows; null when it shows the stock, or nothing.</summary>
+    public TutorialHint.GivenMove? ShownMove => tutorial.Hint switch
+    {
+        TutorialHint.GivenMove given => given,
+        TutorialHint.BestMove => FindBestMove(),
+        _ => null,
+    };
+
+    /// <summary>Ends the hint until <see cref="ContinueTutorialHintIfNeeded"/> or the next step.</summary>
+    public void StopMove()
+    {
+        repeating?.Stop();
+        copies.Stop();
+        highlights.ClearEffects();
+        hand.Hide();
+    }
+
+    /// <summary>Shows the present hint again from its beginning.</summary>
+    public void ContinueTutorialHintIfNeeded()
+    {
+        StopMove();
+        if (tutorial.Hint is { } hint) repeating = Run(Repeat(hint is TutorialHint.GivenMove ? GivenMoveSeconds : GuidedSeconds));
+    }
+
+    protected override void OnCreated()
+    {
+        table.SetBlockWaste(true);
+        tutorial.Stepped += OnStepped;
+        table.CardsTaken += StopMove;
+        table.CardsLetGo += ContinueTutorialHintIfNeeded;
+        copies.HintAnimationsFinished += hand.Hide;
+    }
+
+    void OnStepped()
+    {
+        table.SetBlockWaste(tutorial.Hint is not TutorialHint.Deal);
+        foreach (var column in game.ColumnProvider.GetColumns())
+        {
+            var tint = tutorial.SourceColumnLocked(column) && tutorial.TargetColumnLocked(column) ? Dimmed : Color.White;
+            foreach (var view in column.Cards.Select(table.GetCardView))
+            {
+                view.Face.Tint(tint, DimSeconds);
+                view.Back.Tint(tint, DimSeconds);
+            }
+        }
+        ContinueTutorialHintIfNeeded();
+    }
+
+    IEnumerator<Wait> Repeat(double everySeconds)
+    {
+        yield return Wait.Seconds(StartDelay);
+        while (true)
+        {
+            yield return Wait.Until(() => !table.AreCardsMoving);
+            if (tutorial.Hint is TutorialHint.Deal) ShowStock();
+            else if (ShownMove is { } move) ShowMove(move);
+            yield return Wait.Seconds(everySeconds);
+        }
+    }
+
+    void ShowStock()
+    {
+        var stock = game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+        highlights.AddSpecialHint(stock);
+        hand.Tap(table.GetColumnView(stock).GetCardPosition(stock.CardsCount - 1));
+    }
+
+    void ShowMove(TutorialHint.GivenMove move)
+    {
+        copies.ShowHint(move.IdFrom, move.IdTo, move.NumOfCards, showSpecialHint: true);
+        hand.Drag(GetTopPlace(move.IdFrom, 0), GetTopPlace(move.IdTo, move.NumOfCards), flightSeconds);
+
+        Vector2 GetTopPlace(int id, int added)
+        {
+            var column = game.ColumnProvider.GetColumn(id);
+            return table.GetColumnView(column).GetCardPosition(column.CardsCount + added - 1);
+        }
+    }
+
+    /// <summary>
+    /// The hint search never leads back to a position that it has seen, so it can run dry for a player who moves cards to and fro.
+    /// Then any whole run that fits on another card will do, or one that uncovers a card by going to an empty column.
+    /// </summary>
+    TutorialHint.GivenMove? FindBestMove()
+    {
+        if (hintProvider.GetHint().Hints is [{ Move: { Target: { } best } hinted }, ..]) return new(hinted.Source.Id, best.Id, hinted.Count);
+        var tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
+        var moves =
+            from source in tableaux
+            let count = source.GetStackLength()
+            where count > 0
+            from target in tableaux
+            where target != source && target.CanMove(source.Cards[^count]) && (target.CardsCount > 0 || count < source.CardsCount)
+            orderby target.CardsCount == 0
+            select new TutorialHint.GivenMove(source.Id, target.Id, count);
+        return moves.FirstOrDefault();
+    }
+}

@@ -1,0 +1,18 @@
+using Corvane.Stages;
+
+namespace Corvane.Game.Session;
+
+/// <summary>Tells when the ad banner has another height than before the program lost focus.</summary>
+public sealed class BannerHeightTracker(AdsManagerCorvane ads) : Component
+{
+    int bannerHeight = ads.GetBannerHeight();
+
+    public event Action<int>? BannerHeightChanged;
+
+    protected override void OnFocusChanged(bool focused)
+    {
+        if (!focused || ads.GetBannerHeight() is var height && height == bannerHeight) return;
+        bannerHeight = height;
+        BannerHeightChanged?.Invoke(height);
+    }
+}

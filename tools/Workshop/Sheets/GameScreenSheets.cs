@@ -1,0 +1,106 @@
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.Game.Shell;
+using Corvane.Game.Table;
+using Corvane.Stages;
+using Corvane.Workshop.Play;
+using static Corvane.Core.ProjectContext;
+
+namespace Corvane.Workshop.Sheets;
+
+/// <summary>The game screens with their messages and celebrations, and the tutorial.</summary>
+static class GameScreenSheets
+{
+    /// <summary>When a sheet's picture is taken.</summary>
+    const float PictureSeconds = 4;
+
+    const string TurningPhone = "ab_landscape_new=ab_landscape_new_on";
+
+    public static readonly (string Name, Action<Stage> Open)[] All =
+    [
+        ("game-screen", Playing(StartRun)),
+        ("game-first", Playing(games => games.StartNewHighScoreGame(""))),
+        ("game-daily", Playing(games => games.StartDaily(new(2026, 3, 5), ""), 0.7f, screen => screen.Hud.Bar.Hint.Button.Click())),
+        ("game-stage", Playing(StartRun, 0.8f, ShowStage)),
+        ("game-record", Playing(StartRun, 0.7f, PassRecord)),
+        ("game-record-after", Playing(StartRun, 2.8f, PassRecord)),
+        ("game-solve", Playing(StartRun, 0.1f, OfferSolve)),
+        ("game-no-moves", Playing(StartRun, 1.4f, _ => Require<DealFlow>().ForceLost())),
+        ("game-to-results", Playing(StartRun, 2.9f, screen => ((GameScreenVc)screen).Animations.ToResults.Play())),
+        ("game-tooltip", Playing(StartRun, 1, screen => screen.ShowUndoTooltip("undo_description"))),
+        ("game-turning", Turning(Playing(StartRun, 0.7f, PassRecord))),
+        ("game-turning-left", Turning(Playing(StartRun, 2, _ => Require<HandModeProvider>().SetLeftHandMode(true)))),
+        ("game-turning-tip", Turning(Playing(StartRun))),
+        ("tutorial-welcome", Playing(StartTutorial)),
+        ("tutorial-first", Playing(StartTutorial, 1.3f, screen => Teach(screen, 0))),
+        ("tutorial-run", Playing(StartTutorial, 1.6f, screen => Teach(screen, 4))),
+        ("tutorial-stock", Playing(StartTutorial, 1.6f, screen => Teach(screen, 5))),
+        ("tutorial-complete", Playing(StartTutorial, 1, screen => ShowCompletion(screen.TutorialVc!.Get<TutorialVc>()!))),
+    ];
+
+    /// <summary>Starts a game, and does something on its screen so many seconds before the picture.</summary>
+    static Action<Stage> Playing(Action<GamesManager> start, float before = 1, Action<GameScreen>? then = null) => stage =>
+    {
+        QuickStart.With(CorvaneApp.Create(stage, new PluginAnalytics()), start);
+        Deferred.InvokeWithDelay(PictureSeconds - before, () => then?.Invoke((GameScreen)Require<GameScreenProvider>().CurrentGameScreen!));
+    };
+
+    static Action<Stage> Turning(Action<Stage> open) => stage =>
+    {
+        stage.Device.Options = StartOptions.Parse(["--device", "phone", "--ab", TurningPhone]);
+        open(stage);
+    };
+
+    static void StartRun(GamesManager games)
+    {
+        var run = Require<HighScoreProvider>();
+        foreach (var period in HighScoreProvider.Periods) run.SetAndSaveHighScore(period, 2230 * (int)period);
+        games.StartNewHighScoreGame("");
+    }
+
+    static void StartTutorial(GamesManager games) => games.StartTutorial("", fromSettings: true);
+
+    static void ShowStage(GameScreen screen)
+    {
+        screen.View.NextStage.SetStage(2);
+        screen.View.NextStage.PlayAnimation();
+    }
+
+    static void PassRecord(GameScreen _)
+    {
+        Require<HighScoreProvider>().ChangeScore(2480, undoable: false);
+        var stock = Require<GamesManager>().Game!.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+        Require<GameController>().CardsMover.ApplyMove(stock.GetMove(null)!);
+    }
+
+    static void OfferSolve(GameScreen screen)
+    {
+        screen.Hud.Bar.Object.Active = false;
+        screen.Hud.Solve.Object.Active = true;
+    }
+
+    /// <summary>Begins the tutorial and plays its hints until a text is shown.</summary>
+    static void Teach(GameScreen screen, int text)
+    {
+        screen.TutorialVc!.Get<TutorialVc>()!.StartPopup.Sheet.GetBelow<Button>()!.Click();
+        var controller = Require<CoreGameController>();
+        var hints = screen.Stage.Scenes.Find<TutorialHints>()!;
+        while (Require<TutorialController>().DisplayStep < text && hints.ShownMove is { } shown)
+        {
+            var move = ((Tableau)controller.Game.ColumnProvider.GetColumn(shown.IdFrom)).GetTopMove(shown.NumOfCards);
+            move.Target = controller.Game.ColumnProvider.GetColumn(shown.IdTo);
+            controller.ApplyMove(move);
+            if (controller.GetAutoMove(move) is { } run) controller.ApplyMove(run);
+        }
+        Require<GameController>().CardsMover.Lay(null);
+    }
+
+    static void ShowCompletion(TutorialVc panel)
+    {
+        panel.StartPopup.Hide();
+        panel.CompletePopup.Show(instant: false);
+    }
+}
