@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Shell;
 using Corvane.Stages;
+using Corvane.Tournaments;
 
 namespace Corvane.Game.App;
 
@@ -12,7 +13,8 @@ public static class CorvaneApp
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>
     /// <param name="analytics">Who hears what the player does.</param>
-    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics) => CreateWith(stage, analytics, Modules());
+    /// <param name="tournaments">Switches the tournaments on, with their server; one without an address is answered inside the game.</param>
+    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics, TournamentsServerLink? tournaments = null) => CreateWith(stage, analytics, Modules(tournaments));
 
     internal static ProjectContextCorvane CreateWith(Stage stage, IAnalytics analytics, IEnumerable<ModuleWiring> modules)
     {
@@ -25,7 +27,7 @@ public static class CorvaneApp
     }
 
     /// <summary>The feature modules, in the order in which they start.</summary>
-    static IEnumerable<ModuleWiring> Modules()
+    static IEnumerable<ModuleWiring> Modules(TournamentsServerLink? tournaments)
     {
         // events
 
@@ -33,7 +35,7 @@ public static class CorvaneApp
 
         yield return new DailyChallengesWiring();
 
-        // tournaments
+        if (tournaments != null) yield return new TournamentsWiring(tournaments);
 
     }
 }

@@ -245,7 +245,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         var isOnline = ResourcesLoader.LoadAsset<PluginAnswers>("Configs/Plugins")?.Online ?? true;
         var web = Bind(new ShippedWeb(Stage, isOnline));
         var content = ResourcesLoader.LoadAsset<TamloServerLink>(ResourcesLoader.ConfigsFolderName + "ContentServer") ?? new();
-        content.Link = web.Serve("content", new ShippedContent(new(Path.Combine(Stage.Host.AssetsFolder, "content"))));
+        content.Link = web.Serve("content", Bind(new ShippedContent(new(Path.Combine(Stage.Host.AssetsFolder, "content")))));
         ServerSettings.Init(content);
         var headers = Bind<IRequestsHeadersProvider>(new DefaultRequestsHeadersProvider(Require<LumoAppController>(), Require<ILocalizationListener>()));
         Bind(new EngineWebRequestProvider(this, useGzipCompression: true));

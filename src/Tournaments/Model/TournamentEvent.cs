@@ -48,6 +48,9 @@ public sealed class TournamentEvent(string id, ITournamentsProgressCollection co
     /// <summary>The leaderboards in the order of their tabs.</summary>
     public IReadOnlyList<Leaderboard> Leaderboards { get; private set; } = [];
 
+    /// <summary>Whether there is anything to show: the calibration, or leaderboards.</summary>
+    public bool HasScreen => !IsCalibrated || Leaderboards.Count > 0;
+
     /// <summary>The player's score on the first leaderboard.</summary>
     public int TotalScore { get; private set; }
 
@@ -68,9 +71,6 @@ public sealed class TournamentEvent(string id, ITournamentsProgressCollection co
 
     /// <summary>Whether a rank has changed since the player last saw it.</summary>
     public bool NeedShowBannerBadge => LeaderboardProgressDiffers(-1);
-
-    /// <summary>For each leaderboard, the rank that the player last saw; -1 before the first look.</summary>
-    public IReadOnlyList<int> VisitedPlayerRanks => progress.SeenPlayerRanks;
 
     public bool IsBannerShown => progress.IsCustomValue(TournamentsEventProgress.BannerShowed);
 

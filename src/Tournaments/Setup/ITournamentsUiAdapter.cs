@@ -9,8 +9,8 @@ public interface ITournamentsUiAdapter
     /// <summary>Shows the game's main screen after a tournament screen has closed.</summary>
     void OpenStartScreen();
 
-    /// <summary>Makes room for a tournament screen.</summary>
-    void CloseStartScreen();
+    /// <summary>Makes room for a tournament screen. Returns false if that takes a change of scene, after which the game opens the screen itself.</summary>
+    bool CloseStartScreen();
 
     /// <summary>Returns the id of the game's present screen, or "".</summary>
     string GetCurrentScreenId();

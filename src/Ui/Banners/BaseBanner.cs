@@ -39,6 +39,9 @@ public abstract class BaseBanner<T> : Component, IBanner where T : Component
     /// <summary>The banner's content, once there is any.</summary>
     protected T? BannerView { get; set; }
 
+    /// <summary>Whether its screen is shown, whatever the banner's own state.</summary>
+    protected bool IsShown => isShown;
+
     protected virtual bool CanSubscribe => !isSubscribed;
 
     SceneObject Root => RootBannerObject ?? Object;
@@ -97,6 +100,9 @@ public abstract class BaseBanner<T> : Component, IBanner where T : Component
         }
         OnStateUpdated();
     }
+
+    /// <summary>Ends a running animation: its way was measured for the other shape of the screen.</summary>
+    public void OnOrientationChanged(LumoScreenOrientation orientation) => animation.DoFinalize();
 
     protected abstract void OnInitialize();
     protected abstract void OnBecomeVisible();

@@ -21,7 +21,7 @@ public interface ILocalizationController : ITexts
 }
 
 /// <summary>Gives the game's texts; a text that the player's language lacks comes in the default one.</summary>
-public sealed class LocalizationController : ILocalizationController
+public class LocalizationController : ILocalizationController
 {
     public LocalizationController(LocalizationTextFileProvider provider)
     {
@@ -72,7 +72,7 @@ public sealed class LocalizationController : ILocalizationController
         if (Provider.GetActualLocalization().TryGetValue(key, out var text)) return text;
         if (Provider.GetDefaultLocalization().TryGetValue(key, out text)) return text;
         Log.Here.Error($"<color=red>[LocalizationTextController] Key {key} not found</color>");
-        return "";
+        return TextOfMissing(key);
     }
 
     /// <summary>The text whose key is the name of a value.</summary>
@@ -93,6 +93,9 @@ public sealed class LocalizationController : ILocalizationController
         Provider.SetActualLocalization(code);
         Speak();
     }
+
+    /// <summary>Returns what is shown for a key that no language has.</summary>
+    protected virtual string TextOfMissing(string key) => "";
 
     void Speak()
     {

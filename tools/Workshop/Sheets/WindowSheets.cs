@@ -28,6 +28,7 @@ public static class WindowSheets
         .. GameScreenSheets.All,
         .. MenuSheets.All,
         .. DailySheets.All,
+        .. TournamentSheets.All,
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()

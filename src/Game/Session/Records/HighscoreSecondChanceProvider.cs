@@ -10,6 +10,9 @@ public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IS
 
     bool showed;
 
+    /// <summary>Raised when the player turns the offer down, which ends the run.</summary>
+    public event Action? Rejected;
+
     public bool SecondChanceEnabled => groups.SecondChance;
 
     public bool CanShowSecondChance
@@ -33,7 +36,11 @@ public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IS
         highScore.OnSecondChance();
     }
 
-    public void SecondChanceRejected() => highScore.SaveHighScores();
+    public void SecondChanceRejected()
+    {
+        highScore.SaveHighScores();
+        Rejected?.Invoke();
+    }
 
     public void Reset()
     {
