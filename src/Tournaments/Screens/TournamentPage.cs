@@ -21,6 +21,9 @@ public sealed class TournamentPage : Component
 
     const float RoomyScale = 1.15f;
 
+    /// <summary>The room for a sheet that fits its content.</summary>
+    const float FittedSheetHeight = 320;
+
     public required Button Back { get; init; }
     public required Button Help { get; init; }
     public required Button Play { get; init; }
@@ -123,13 +126,17 @@ public sealed class TournamentPage : Component
     {
         var middle = size.X / 2;
         var width = Math.Min(560, size.X - 2 * Margin);
-        var emblem = size.Y * 0.15f;
         var gap = size.Y * 0.025f;
-        var sheetTop = gap + emblem + HeadingHeight + Margin;
-        var playTop = size.Y - PlayHeight - gap * 1.25f;
-        Place(Emblem, middle, gap, emblem, emblem);
-        Place(Heading, middle, gap + emblem, width, HeadingHeight);
-        PlaceSheet(middle, sheetTop, width, playTop - gap - sheetTop);
-        Place(Play.Object, middle, playTop, Math.Min(width, 360), PlayHeight);
+        var room = size.Y - HeadingHeight - Margin - PlayHeight - 3.25f * gap;
+        var sheet = room - size.Y * 0.15f;
+        // What a short sheet leaves goes to the emblem, and then above and below.
+        if (Sheet.Get<Fit>() != null) sheet = Math.Min(sheet, FittedSheetHeight * (IsRoomy ? RoomyScale : 1));
+        var emblem = Math.Min(room - sheet, size.Y * 0.22f);
+        var top = gap + (room - sheet - emblem) / 2;
+        var sheetTop = top + emblem + HeadingHeight + Margin;
+        Place(Emblem, middle, top, emblem, emblem);
+        Place(Heading, middle, top + emblem, width, HeadingHeight);
+        PlaceSheet(middle, sheetTop, width, sheet);
+        Place(Play.Object, middle, sheetTop + sheet + gap, Math.Min(width, 360), PlayHeight);
     }
 }
