@@ -78,6 +78,13 @@ public sealed class DailyChallengeController : Component
     /// <summary>Returns the name of a month's cup in the package.</summary>
     public static string GetQzrCupsName(int monthNum) => DailyChallengeResourceManager.GetCupName(monthNum);
 
+    /// <summary>Builds the calendar and begins to decode its cup, so that it opens without delay.</summary>
+    public void PrepareCalendar()
+    {
+        WindowsManager.Prepare<DailyChallengeCalendarWindow>();
+        if (Calendar.GetMonthsData().ElementAtOrDefault(Calendar.OpeningMonthIndex) is { } page) Resources.CacheQzrCupSprite(page.Month.Month);
+    }
+
     public void OpenCalendar(ShowCalendarPlacement placement) => Open(null, placement);
 
     /// <summary>Opens the calendar after a win; the star flies from <paramref name="corners"/>, a rectangle in fractions of the window.</summary>

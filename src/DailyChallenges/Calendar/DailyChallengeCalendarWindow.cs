@@ -73,7 +73,6 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
         module.Resources.OnQzrSaved -= Reload;
         module.AppStateSender.AppPopupStateChanged -= OnAppPopupStateChanged;
         starFlight.Finish();
-        Model.ShowAllStars();
         base.HideLogic(onComplete);
     }
 
@@ -117,16 +116,23 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
 
     IEnumerator<Wait> FlyStar(DateTime day)
     {
-        if (settings.StarCorners is { } corners && FindStar() != null)
+        if (settings.StarCorners is not { } corners || FindStar() == null)
         {
-            module.DailyChallengeSoundController.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
-            yield return Wait.For(starFlight.Play(corners, FindStar));
+            CompletedStarFlyAnimation();
+            yield break;
         }
+        module.DailyChallengeSoundController.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
+        // The routine goes on a frame later, and no frame may be without the star.
+        yield return Wait.For(starFlight.Play(corners, FindStar).OnEnded(CompletedStarFlyAnimation));
+
+        SceneObject? FindStar() => Card.PresentPage?.FindDay(day)?.Star;
+    }
+
+    void CompletedStarFlyAnimation()
+    {
         Model.ShowAllStars();
         if (isOutOfDate) Load();
         else Card.PresentPage?.UpdateDayStateAfterStarAnimation();
-
-        SceneObject? FindStar() => Card.PresentPage?.FindDay(day)?.Star;
     }
 
     IEnumerator<Wait> HandOutCup(int index, DateTime month)

@@ -42,13 +42,12 @@ public sealed class StarFlight(Group mask, SceneObject star) : Component
             .Insert(lift, Moves.Count(0, 1, rise, share => risen = share).Ease(StarFlyMiddleAnimationEase))
             .Insert(lift + rise, Moves.Count(0, 1, StarFlyAnimationDuration, share => flown = share).Ease(StarFlyAnimationEase))
             .Insert(lift, Moves.Count(0, 1, rise + StarFlyAnimationDuration, share => shrunk = share).Ease(StarFlyAnimationEase))
+            .OnStepped(Place)
             .OnEnded(() => Object.Active = false);
     }
 
     /// <summary>Ends a flight at once.</summary>
     public void Finish() => flight?.Complete();
-
-    protected override void OnLateUpdate() => Place();
 
     protected override void OnResized() => Place();
 

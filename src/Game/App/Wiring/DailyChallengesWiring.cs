@@ -46,6 +46,11 @@ sealed class DailyChallengesWiring : ModuleWiring
         Manager.DailyChallengesAppStateSender.MonthProgressChanged += awards.ChallengesProgressChanged;
     }
 
+    public override void OnMenuLoaded(WindowsManager menu)
+    {
+        if (Manager.IsInitialized) Controller.PrepareCalendar();
+    }
+
     public override bool OpenScreen(ScreenType screen)
     {
         if (screen != ScreenType.Daily) return false;
