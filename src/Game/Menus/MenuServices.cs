@@ -38,7 +38,7 @@ public sealed record MenuServices(
     }
 
     /// <summary>Makes a window the placement that the next screen reports.</summary>
-    public void Leave(IWindowController window) => Placements.CurrentUIPlacement = window.ScreenId;
+    public void SetCurrentPlacement(IWindowController window) => Placements.CurrentUIPlacement = window.ScreenId;
 
     /// <summary>Returns the transition that takes a screen away downwards on a phone; null on a tablet.</summary>
     public IWindowTransition? SwipeAway() => Device.IsTablet() ? null : new WindowSwipeTransitionBack(SwipeAnimationType.DownUp, SwipeSeconds);

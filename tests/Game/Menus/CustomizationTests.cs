@@ -1,6 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.Menus;
-using Corvane.Game.Screen;
+using Corvane.Game.Session;
 using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -10,43 +10,56 @@ namespace Corvane.Tests;
 /// <summary>Gives cards and table another look, as a player does during a deal.</summary>
 public sealed class CustomizationTests : IDisposable
 {
-    readonly HeadlessHost host = new(1316, 900, QuickStart.InRun);
+    readonly MenuGame game = MenuGame.InDeal();
 
-    public CustomizationTests() => host.WaitForDeal();
+    HeadlessHost Host => game.Host;
 
-    StyleProvider Styles => host.Get<StyleProvider>();
+    StyleProvider Styles => game.Get<StyleProvider>();
 
-    CustomizationScreenView View => host.Find<CustomizationScreenVc>()!.CurrentView;
+    /// <summary>What a program that is started now would find.</summary>
+    StyleProvider Stored => Host.Do(() => new StyleProvider(game.Get<IDataProvider>()));
 
-    public void Dispose() => host.Dispose();
+    CustomizationScreenView View => Host.Find<CustomizationScreenVc>()!.CurrentView;
+
+    public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_choice_is_seen_at_once_and_stays_only_when_the_player_says_so()
+    public void A_choice_is_seen_at_once_and_stored_only_when_the_player_says_so()
     {
         Open();
-        Assert.Equal(9, View.Buttons.Count);
-        host.Tap("Background4");
-        Assert.Equal(BackgroundStyle.Background4, Styles.BackgroundStyle);
+        Assert.Equal("Slate", game.Read("Background4"));
+        Host.Tap("Background4");
+        Assert.Equal((BackgroundStyle.Background4, BackgroundStyle.Background1), (Styles.BackgroundStyle, Stored.BackgroundStyle));
         Assert.Equal([3], Marked());
-        host.Type(Key.Escape);
+        Host.Type(Key.Escape);
         Assert.Equal(BackgroundStyle.Background1, Styles.BackgroundStyle);
-        host.Until(() => host.Find<GameScreenVc>()!.IsSubscribed);
 
+        Host.WaitForDeal();
         Open();
         Assert.Equal([0], Marked());
-        host.Tap("Background2");
-        host.Tap("Segments/Items/Backs");
-        host.Tap("CardBack18");
-        host.Tap("Bar/Right/Done");
-        host.Until(() => host.Find<GameScreenVc>()!.IsSubscribed);
-        host.Do(() =>
-        {
-            var stored = new StyleProvider(host.Get<IDataProvider>());
-            Assert.Equal((BackgroundStyle.Background2, CardBackStyle.CardBack18, CardStyle.CardFace1), (stored.BackgroundStyle, stored.CardBackStyle, stored.CardStyle));
-        });
-
+        Host.Tap("Background2");
+        Host.Tap("Segments/Items/Backs");
+        Host.Tap("CardBack18");
+        Host.Tap("Bar/Right/Done");
+        Host.WaitForDeal();
+        Assert.Equal((BackgroundStyle.Background2, CardBackStyle.CardBack18, CardStyle.CardFace1), (Stored.BackgroundStyle, Stored.CardBackStyle, Stored.CardStyle));
+        Assert.Equal(
+            ["done customization_screen", "cardback_tab CardBack18 customization_screen", "background_tab Background2 customization_screen"],
+            game.Reported("g_screen_action")[^3..]);
         Open();
         Assert.Equal([17], Marked());
+    }
+
+    [Fact]
+    public void A_choice_is_dropped_when_the_deal_is_left_meanwhile()
+    {
+        Open();
+        Host.Tap("Background4");
+
+        Host.Do(() => game.Get<DealFlow>().GoToMenu());
+        Host.WaitFor<MainScreenViewController>();
+
+        Assert.Equal((BackgroundStyle.Background1, BackgroundStyle.Background1), (Styles.BackgroundStyle, Stored.BackgroundStyle));
     }
 
     [Theory]
@@ -54,23 +67,23 @@ public sealed class CustomizationTests : IDisposable
     [InlineData("ar", Key.Left)]
     public void The_keys_reach_every_style(string language, Key onwards)
     {
-        host.Do(() => LocalizationController.Instance!.SetLanguage(language));
+        Host.Do(() => LocalizationController.Instance!.SetLanguage(language));
         Open();
-        host.Do(() => host.Find<CustomizationScreenVc>()!.ShowTab(CustomizationType.CardBacks));
-        host.Do(() => host.Stage.Input.Focus = View.Buttons[16]);
+        Host.Do(() => Host.Find<CustomizationScreenVc>()!.ShowTab(CustomizationType.CardBacks));
+        Host.Do(() => Host.Stage.Input.Focus = View.Buttons[16]);
         for (var i = 0; i < 7; i++)
         {
-            host.Type(onwards);
-            host.Advance(0.3);
+            Host.Type(onwards);
+            Host.Advance(0.3);
         }
-        host.Type(Key.Enter);
+        Host.Type(Key.Enter);
         Assert.Equal(CardBackStyle.CardBack24, Styles.CardBackStyle);
         for (var i = 0; i < 5; i++)
         {
-            host.Type(Key.Up);
-            host.Advance(0.3);
+            Host.Type(Key.Up);
+            Host.Advance(0.3);
         }
-        host.Type(Key.Enter);
+        Host.Type(Key.Enter);
         Assert.Equal(CardBackStyle.CardBack4, Styles.CardBackStyle);
     }
 
@@ -78,9 +91,7 @@ public sealed class CustomizationTests : IDisposable
 
     void Open()
     {
-        host.Tap("Hud/Customize");
-        host.Until(() => host.Find<CustomizationScreenVc>() is { IsSubscribed: true });
-        host.Advance(0.5);
+        Host.Do(() => CustomizationScreenVc.OpenOver(game.Windows, "opener"));
+        Host.WaitFor<CustomizationScreenVc>();
     }
-
 }

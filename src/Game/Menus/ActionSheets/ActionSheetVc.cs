@@ -27,7 +27,7 @@ public abstract class ActionSheetVc(MenuServices menu, SceneObject content) : Ab
 
     public void Close()
     {
-        Menu.Leave(this);
+        Menu.SetCurrentPlacement(this);
         Manager.Back();
     }
 

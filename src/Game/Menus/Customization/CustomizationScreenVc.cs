@@ -181,7 +181,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
 
     void Leave()
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         menu.StatusBar.SetStyle(StatusBarStyle.Light);
         Manager.Back(new WindowSwipeTransitionBack(SwipeAnimationType.DownUp, SwipeSeconds));
     }

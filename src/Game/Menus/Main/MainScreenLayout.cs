@@ -12,6 +12,10 @@ namespace Corvane.Game.Menus;
 public sealed class MainScreenLayout : Component
 {
     const float LowestWithCards = 480, WidestButtons = 272, CornerButtonRoom = 72;
+    const float WideFanHeight = 220, FanAspect = 1.57f;
+
+    /// <summary>The height of all that stands above and below the cards in a tall window.</summary>
+    const float TallRestHeight = 410;
 
     /// <summary>A larger window shows everything larger, up to this factor.</summary>
     const float MostZoom = 1.2f;
@@ -54,7 +58,7 @@ public sealed class MainScreenLayout : Component
 
         var middle = AddRowOrColumn(body, "Middle");
         var fan = middle.AddChild("Fan");
-        fan.Add(new SizeHint { MinWidth = 0, MinHeight = 64 });
+        fan.Add(new SizeHint());
         var picture = fan.AddChild("Picture").Fill();
         picture.Add(new Image("pictures/fan") { KeepAspect = true, TakesClicks = false });
         picture.Add(new LocalizedRectTransform());
@@ -96,8 +100,8 @@ public sealed class MainScreenLayout : Component
 
         Fan.Active = !isLow;
         var fan = Fan.Get<SizeHint>()!;
-        fan.PreferredWidth = isWide ? 340 : 280;
-        fan.PreferredHeight = isWide ? 232 : 180;
+        fan.PreferredHeight = isWide ? WideFanHeight : Math.Clamp((room.Y / zoom - TallRestHeight) * 0.6f, 0, WideFanHeight);
+        fan.PreferredWidth = fan.PreferredHeight * FanAspect;
 
         SetDirection(Middle, isRow: isWide);
         SetDirection(Choices, isRow: isLow);

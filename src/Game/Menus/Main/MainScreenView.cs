@@ -75,10 +75,10 @@ public sealed class MainScreenView : Component
     }
 
     /// <summary>Shows the record with its number of suits; a score of 0 hides the line.</summary>
-    public void ShowBestScore(int score, SuitsMode suits)
+    public void ShowBestScore(int score, SuitsMode suits, bool isLabelled)
     {
         BestScore.Object.Parent!.Active = score > 0;
-        BestScore.Says("common_best", score);
+        BestScore.Says(isLabelled ? "common_best" : "common_number", score);
         Suits.Says($"settings_suitsmode_suits{(int)suits}");
     }
 

@@ -47,6 +47,9 @@ public sealed class MainScreenViewController(
     /// <summary>Blocks clicks and Escape, or lifts the block.</summary>
     public void SetTouchBlockerActive(bool active) => View.TouchBlocker.Active = active;
 
+    /// <summary>Shows the record with the word "Best", or as a bare number.</summary>
+    public void SetAllTimeScoreActive(bool active) => View.ShowBestScore(run.BestScore, run.SuitsMode, isLabelled: active);
+
     protected override void OnInit()
     {
         foreach (var (place, build) in features.Banners)
@@ -73,18 +76,18 @@ public sealed class MainScreenViewController(
         View.ShowTabs(features.OpenCalendar != null);
         View.Awards.Object.Active = features.OpenAwards != null;
         View.ShowContinue(run.CanContinue);
-        View.ShowBestScore(run.BestScore, run.SuitsMode);
+        SetAllTimeScoreActive(true);
         isDailyOpened = false;
 
         // Asking for a group enters the player in its test.
         if (groups.IsAllTestsStarted) groups.GetGroup("ab_liveops_event");
 
-        // Banners start routines and may open popups, so the screen has to be active first.
-        Object.Active = true;
+        // Banners start routines and may open popups, so the screen has to be in its place first.
+        base.ShowLogic(null);
         foreach (var banner in banners)
             Stage.Guard(banner.Show, banner);
         if (features.HasCurrentEvent?.Invoke() != true) features.AllowTournamentBanner?.Invoke();
-        base.ShowLogic(onComplete);
+        onComplete?.Invoke();
     }
 
     protected override void AfterShow() => features.RaiseShown();
@@ -123,7 +126,7 @@ public sealed class MainScreenViewController(
 
     void Report(string action)
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         menu.Events.SendScreenAction(ScreenId, action);
     }
 
@@ -135,7 +138,7 @@ public sealed class MainScreenViewController(
 
     void OpenSettings()
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         SettingsScreenVc.OpenOver(Manager, ScreenId);
     }
 

@@ -56,7 +56,7 @@ public sealed class AboutVc(MenuServices menu, ISettingsHost host) : OptionScree
 
     void OpenNotices()
     {
-        Menu.Leave(this);
+        Menu.SetCurrentPlacement(this);
         Manager.Open<NoticesVc, string>(Placement, transition: Menu.SwipeOn());
     }
 }

@@ -25,13 +25,13 @@ public abstract class OptionScreen(MenuServices menu, ISettingsHost host) : Abst
 
     protected void Back()
     {
-        Menu.Leave(this);
+        Menu.SetCurrentPlacement(this);
         Manager.Back(Menu.SwipeBack());
     }
 
     void Done()
     {
-        Menu.Leave(this);
+        Menu.SetCurrentPlacement(this);
         Host.ReturnToScreen(Menu.SwipeAway());
         Menu.Clock.SetPauseState(false);
     }

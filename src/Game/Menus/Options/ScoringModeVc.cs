@@ -84,7 +84,7 @@ public sealed class ScoringModeVc(
     void ResetTotal()
     {
         vegas.Reset();
-        Menu.Leave(this);
+        Menu.SetCurrentPlacement(this);
         Host.StartOver("vegas_reset_new");
     }
 }

@@ -53,7 +53,7 @@ public sealed class SuitsModeScreenVc(MenuServices menu, ISettingsHost host, ISu
 
     void Change(SuitsMode mode)
     {
-        Menu.Leave(this);
+        Menu.SetCurrentPlacement(this);
         suits.SuitsMode = mode;
         highScore.LoadHighScore();
         choices.Mark(mode);

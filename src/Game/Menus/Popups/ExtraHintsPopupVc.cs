@@ -33,7 +33,7 @@ public sealed class ExtraHintsPopupVc(MenuServices menu) : AbstractWindowViewCon
     public void Open(string placement) { }
 
     /// <summary>Makes the popup the placement that the next screen reports.</summary>
-    public void SetCurrentPlacement() => menu.Leave(this);
+    public void SetCurrentPlacement() => menu.SetCurrentPlacement(this);
 
     void Close() => Manager.Back();
 }

@@ -41,7 +41,7 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
         popup.JokerPanel.Add(new Column { StretchesWidth = true, Spacing = 10 });
         var picture = popup.JokerPanel.AddChild("Picture");
         var buttons = popup.JokerPanel.AddButtons();
-        PlayWithJokerButton.Build(buttons, "no_moves_popup_joker", ads, window.Click(popup.PlayWithJoker, "play_with_joker"));
+        PlayWithJokerButton.Build(buttons, "no_moves_popup_joker", ads, popup.PlayWithJoker, window.Click(popup.ReportJoker));
         buttons.AddSoftButton(newGameKey, window.Click(popup.DeclineJoker, "start_new_game"));
         AddJokerPicture(picture);
         return popup;
@@ -125,14 +125,16 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
     {
         menu.Events.SendHintUse("joker", 1);
         jokers.CreateJokerWithDefaultDelay();
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         Manager.Back();
     }
+
+    void ReportJoker() => menu.Events.SendAlertAction(ScreenId, "play_with_joker");
 
     /// <summary>The popup stays in view, without input, until the scene is replaced.</summary>
     void Finish()
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         Unsubscribe();
     }
 }

@@ -10,9 +10,14 @@ public sealed class PlayWithJokerButton(Button button, AdsManagerCorvane ads) : 
 {
     Routine? poll;
 
-    public static PlayWithJokerButton Build(SceneObject parent, string key, AdsManagerCorvane ads, Action clicked)
+    /// <param name="parent">Where the button stands.</param>
+    /// <param name="key">Its text.</param>
+    /// <param name="ads">Knows whether a video is ready.</param>
+    /// <param name="completed">Takes the reward; it runs first.</param>
+    /// <param name="clicked">Sounds and reports the click.</param>
+    public static PlayWithJokerButton Build(SceneObject parent, string key, AdsManagerCorvane ads, Action completed, Action clicked)
     {
-        var button = parent.AddFilledButton(key, clicked);
+        var button = parent.AddFilledButton(key, completed + clicked);
         return button.Object.Add(new PlayWithJokerButton(button, ads));
     }
 

@@ -37,7 +37,7 @@ public sealed class RestartPopupVc(MenuServices menu, DealFlow flow) : AbstractW
 
     void Close()
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         Manager.Back();
     }
 }

@@ -22,7 +22,7 @@ public sealed class SecondChancePopupVc(MenuServices menu, HighscoreSecondChance
         sheet.AddTitle("second_chance_popup_title");
         sheet.AddNote("second_chance_popup_text");
         var buttons = sheet.AddButtons();
-        PlayWithJokerButton.Build(buttons, "common_try_again", ads, window.Click(popup.Accept, "use_second_chance"));
+        PlayWithJokerButton.Build(buttons, "common_try_again", ads, popup.Accept, window.Click(popup.ReportAccepted));
         buttons.AddSoftButton("second_chance_popup_results", popup.Decline);
         return popup;
     }
@@ -53,14 +53,16 @@ public sealed class SecondChancePopupVc(MenuServices menu, HighscoreSecondChance
 
     void Accept()
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         Close(secondChance.UseSecondChance);
     }
+
+    void ReportAccepted() => menu.Events.SendAlertAction(ScreenId, "use_second_chance");
 
     void Decline()
     {
         menu.Events.SendAlertAction(ScreenId, "to_results");
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         menu.AfterClick(this, () => Close(ShowResults));
     }
 

@@ -170,13 +170,13 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
 
     void OpenOption<T>() where T : OptionScreen
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         Manager.Open<T, string>(placement, transition: menu.SwipeOn());
     }
 
     void Close()
     {
-        menu.Leave(this);
+        menu.SetCurrentPlacement(this);
         host.SetPlacement(ScreenId);
         if (menu.SwipeAway() is { } swipe) host.ReturnToScreen(swipe);
         else Manager.Back();
