@@ -70,6 +70,7 @@ public sealed class DealFlow(
                 games.StartNewHighScoreGame(placement);
                 break;
             case GameMode.DailyChallenge or GameMode.LiveOps:
+                reports.ReportAbandoned(game);
                 games.OnGameFinish(game);
                 GoToMenu(game.GameMode == GameMode.LiveOps ? ScreenType.LiveOpsGame : ScreenType.Daily);
                 break;

@@ -14,9 +14,14 @@ public sealed class DealReports
     /// <summary>Raised when the player has no moves left in a deal, or restarts it.</summary>
     public event Action<CorvaneGame>? Lost;
 
+    /// <summary>Raised when the player drops a daily or event deal for good, to choose the next one in the menu.</summary>
+    public event Action<CorvaneGame>? Abandoned;
+
     internal void ReportOpened(CorvaneGame game) => Opened?.Invoke(game);
 
     internal void ReportWon(CorvaneGame game) => Won?.Invoke(game);
 
     internal void ReportLost(CorvaneGame game) => Lost?.Invoke(game);
+
+    internal void ReportAbandoned(CorvaneGame game) => Abandoned?.Invoke(game);
 }
