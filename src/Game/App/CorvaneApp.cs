@@ -29,7 +29,7 @@ public static class CorvaneApp
     /// <summary>The feature modules, in the order in which they start.</summary>
     static IEnumerable<ModuleWiring> Modules(TournamentsServerLink? tournaments)
     {
-        // events
+        yield return new LiveOpsWiring();
 
         yield return new AwardsWiring();
 

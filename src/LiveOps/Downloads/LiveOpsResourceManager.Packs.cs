@@ -52,7 +52,7 @@ public sealed partial class LiveOpsResourceManager
         var sprite = textureType switch
         {
             QzrTextureType.Standard => DownloadedPicture.Read(bytes, entryName, PixelsPerUnit),
-            QzrTextureType.ETC => ToTexturePvr(bytes),
+            QzrTextureType.ETC => Sprites.ToSprite(bytes, isPvr: true, PixelsPerUnit, entryName),
             _ => throw new ArgumentOutOfRangeException(nameof(textureType), "The type of texture obtained is unknown"),
         };
         if (sprite != null) sprites[key] = sprite;
@@ -82,17 +82,4 @@ public sealed partial class LiveOpsResourceManager
         resourceType is LiveOpsResourceType.ResourcePack or LiveOpsResourceType.Localization or LiveOpsResourceType.Banner
             ? new PackId(resourceType, id).FileName
             : throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, null);
-
-    static Picture? ToTexturePvr(byte[] bytes)
-    {
-        try
-        {
-            return new PVRImage(bytes).LoadIntoTexture();
-        }
-        catch (Exception error) when (error is InvalidDataException or NotSupportedException)
-        {
-            Log.Here.Error(error, "[LiveOpsUtils] ToTexturePvr");
-            return null;
-        }
-    }
 }

@@ -38,7 +38,7 @@ public sealed class EventService(TimeProvider time, EventProgramme programme) : 
         {
             id = week,
             updated_at = programme.UpdatedAt,
-            local_prefix = look.Name,
+            local_prefix = look.Name.Replace('-', '_'),
             analytics_id = look.Name,
             duration = SecondsPerWeek,
             duration_min = 0,

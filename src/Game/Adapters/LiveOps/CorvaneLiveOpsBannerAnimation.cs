@@ -1,13 +1,13 @@
+using Corvane.LiveOps;
 using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Adapters;
 
-/// <summary>Lets the event's banner grow into its place in the main screen's row, and shrink out of it. The row centres itself meanwhile.</summary>
+/// <summary>Lets the event's banner grow into its place in the main screen's row, and shrink out of it. The row centres itself meanwhile, also when the window turns.</summary>
 /// <param name="banner">What is shown and hidden.</param>
 /// <param name="slot">Its place.</param>
-/// <param name="hasContent">Whether the banner holds an event's view, without which there is nothing to see.</param>
-public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot slot, Func<bool> hasContent) : IBannerAnimation
+public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot slot) : IBannerAnimation
 {
     const double AnimationDuration = 0.5, HideDelay = 1;
 
@@ -22,14 +22,12 @@ public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot
     /// <summary>Raised when the banner has arrived.</summary>
     public event Action? OnComplete;
 
-    public bool IsPlaying => running?.IsPlaying == true;
-
     public void Show(bool animated, Action? callback)
     {
         running?.Complete();
         lastShowCallback = callback;
         banner.Active = true;
-        SetBannerRootActive(true);
+        slot.Root.Active = true;
         SetPresence(0);
         running = MoveTo(1, animated).OnCompleted(() =>
         {
@@ -45,11 +43,11 @@ public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot
         running?.Complete();
         running = MoveTo(0, animated).Delay(HideDelay).OnCompleted(() =>
         {
-            SetBannerRootActive(false);
+            slot.Root.Active = false;
             callback?.Invoke();
             slot.Row.CheckTablet();
         });
-        if (!hasContent()) running.Complete();
+        if (banner.GetBelow<LiveOpsBannerView>(withInactive: true) == null) running.Complete();
     }
 
     /// <summary>Runs the callback of a show that is still on its way.</summary>
@@ -59,10 +57,6 @@ public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot
         lastShowCallback = null;
         callback?.Invoke();
     }
-
-    public void OnOrientationChanged() => running?.Complete();
-
-    public void SetBannerRootActive(bool active) => slot.Root.Active = active;
 
     Motion MoveTo(float target, bool animated) => Moves.Count(presence, target, animated ? AnimationDuration : 0, SetPresence).Ease(Ease.Linear).On(banner);
 

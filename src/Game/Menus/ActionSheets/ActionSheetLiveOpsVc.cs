@@ -10,8 +10,8 @@ public sealed class ActionSheetLiveOpsVc(MenuServices menu, SceneObject content)
     SceneObject? anchor;
     Color defaultColor;
 
-    /// <summary>Raised with true for a restart, and with false to continue.</summary>
-    public event Action<bool>? GameButtonClicked;
+    /// <summary>Called with true for a restart, and with false to continue. Whoever opens the sheet sets it.</summary>
+    public Action<bool>? GameButtonClicked { get; set; }
 
     public override string ScreenId => "action_sheet_live_ops";
 
