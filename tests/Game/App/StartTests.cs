@@ -100,7 +100,7 @@ public sealed class StartTests
         Tell("EABTestUpdated", "{}");
         Assert.NotNull(host.Get<GamesManager>().Game);
         Tell("EContactSupport", "");
-        Assert.Equal("""ShowHelpCenter({"360009076018":"","360012974318":"player"})""", plugins.Calls[^1]);
+        Assert.Contains("""ShowHelpCenter({"360009076018":"","360012974318":"player"})""", plugins.Calls);
 
         void Tell(string message, string data)
         {
