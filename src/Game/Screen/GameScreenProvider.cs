@@ -47,6 +47,9 @@ public sealed class GameScreenProvider(WindowsManager windows, OrientationProvid
         else windows.BackToSelectWindow<GameScreen>(transition);
     }
 
+    /// <summary>Calls as soon as no window lies over the game screen, which may be at once.</summary>
+    public void WhenUncovered(Action then) => Deferred.WaitFor(() => current is not { IsSubscribed: false }, then, windows);
+
     /// <summary>Keeps the present game screen for good: the deal is over.</summary>
     public void BlockGameScreenReopen() => isBlocked = true;
 

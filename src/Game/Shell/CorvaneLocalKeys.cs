@@ -17,6 +17,7 @@ public static class CorvaneLocalKeys
     public const string HintJokerNotMovableByStack = "hint_joker_not_movable_by_stack";
     public const string HintPutFreeCardOnJoker = "hint_put_free_card_on_joker";
     public const string HintCantUndoMovesBeforeJoker = "hint_cant_undo_moves_before_joker";
+    public const string UndoDescription = "undo_description";
     public const string HintOnlyOnePassWastePile = "hint_only_one_pass_waste_pile";
 
     /// <summary>For the record of each period: its name on the game screen, the title of the results, and the cheer when it is beaten.</summary>

@@ -88,7 +88,7 @@ public sealed class UndoButton(
         audio.PlaySound(SoundType.Fail);
         if (Game.Stats.JokersCount == 0) return;
         if (Game.Stats.MovesCount > 0) advice.Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
-        else hud.ShowUndoTooltip("undo_description");
+        else hud.ShowUndoTooltip(CorvaneLocalKeys.UndoDescription);
     }
 
     void OnGameStateChanged(GameState _) => CheckCanUseUndo();

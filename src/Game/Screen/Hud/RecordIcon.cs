@@ -1,5 +1,4 @@
 using Corvane.Stages;
-using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
@@ -55,7 +54,7 @@ public sealed class RecordIcon : Component
         return slot.Add(new RecordIcon
         {
             Slot = slot.Add(new SizeHint { PreferredWidth = 0 }),
-            Crown = crown.Add(new Image("pictures/icons/crown") { Color = Felt.Gold.Alpha(0), TakesClicks = false }),
+            Crown = crown.Add(new Image("pictures/table/crown") { Color = Color.White.Alpha(0), TakesClicks = false }),
             Sparks = sparks,
         });
     }
@@ -65,7 +64,7 @@ public sealed class RecordIcon : Component
     {
         Flyer.Position = default;
         Flyer.Scale = new(1);
-        Crown.Color = Felt.Gold.Alpha(isShown ? 1 : 0);
+        Crown.Color = Color.White.Alpha(isShown ? 1 : 0);
         Room = isShown ? 1 : 0;
     }
 

@@ -7,7 +7,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Replaces the game screen when a phone is turned during a deal. Under any window but the new-game dialog that waits for the player's return.</summary>
+/// <summary>Replaces the game screen when a phone is turned during a deal. Under any window but the new-game dialog, the replacement waits until that window closes.</summary>
 public sealed class PhoneRotation(
     GameScreenProvider screens,
     WindowsManager windows,
@@ -21,7 +21,15 @@ public sealed class PhoneRotation(
 
     protected override void OnDestroyed() => orientation.OrientationChanged -= OnOrientationChanged;
 
-    void OnOrientationChanged(LumoScreenOrientation _)
+    /// <summary>Catches up with a turn that happened under another window.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (windows.GetTop() is GameScreen { IsSubscribed: true }) Replace();
+    }
+
+    void OnOrientationChanged(LumoScreenOrientation _) => Replace();
+
+    void Replace()
     {
         var top = windows.GetTop();
         if (flow.IsLeft || !screens.IsOutOfDate || top is not (GameScreen or DialogNewGameVc)) return;

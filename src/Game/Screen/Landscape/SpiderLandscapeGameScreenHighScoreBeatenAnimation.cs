@@ -1,6 +1,5 @@
 using Corvane.Game.Shell;
 using Corvane.Stages;
-using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
@@ -19,7 +18,7 @@ public sealed class SpiderLandscapeGameScreenHighScoreBeatenAnimation(GameHud hu
         audio.PlaySound(SoundType.HighscoreBeatenGameScreen);
         hud.Stats.SetRecordActive(false);
         Icon.Rest(isShown: false);
-        Icon.Crown.Color = Felt.Gold;
+        Icon.Crown.Color = Color.White;
         Icon.Flyer.Scale = default;
         var flown = 0f;
         return new Sequence()

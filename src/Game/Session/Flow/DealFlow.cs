@@ -105,7 +105,8 @@ public sealed class DealFlow(
     void OnGameStateChanged(GameState state)
     {
         if (state != GameState.Finished || game.Result != GameResult.Won) return;
-        table.Celebrate(OnWinAnimationEnded);
+        // The settings can be opened during the celebration; what follows it waits for them.
+        table.Celebrate(() => screens.WhenUncovered(OnWinAnimationEnded));
         wayToResults.HideBanner();
         if (game.GameMode == GameMode.HighScore) secondChance.SelectedLevelId = 0;
         reports.ReportWon(game);
