@@ -40,6 +40,9 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     /// <summary>Opens the screens over the table; who plays without looking needs none.</summary>
     public WindowsManager? Windows { get; init; }
 
+    /// <summary>Rules to play by in place of the game's own.</summary>
+    public GameRules? OtherRules { get; init; }
+
     IGameTable Table => ProjectContext.Require<IGameTable>();
 
     protected override void InitContainer()
@@ -52,7 +55,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var levels = Bind(CreateLevelDataProvider(game.GameMode));
         try
         {
-            game.Prepare(ProjectContext.Require<CorvaneGameSetupData>().GameRules, levels);
+            game.Prepare(OtherRules ?? ProjectContext.Require<CorvaneGameSetupData>().GameRules, levels);
         }
         catch (InvalidDataException error)
         {
@@ -193,6 +196,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     ILevelDataProvider CreateLevelDataProvider(GameMode mode)
     {
         var random = Stage.Random;
+        if (OtherRules != null) return new ShuffledLevelDataProvider(new(OtherRules), random);
         return mode switch
         {
             GameMode.Tutorial => new SpiderTutorialLevelDataProvider(),

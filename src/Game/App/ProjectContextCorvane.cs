@@ -164,7 +164,7 @@ public sealed class ProjectContextCorvane : ProjectContext
     void BindRules()
     {
         var json = Require<IJsonProvider>();
-        var rules = Bind(CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json));
+        var rules = Bind(RulePresets.Load(RulePresets.Spider, json));
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
         Bind(ResourcesLoader.LoadAsset<TutorialConfigModel>("Configs/SpiderTutorial")!);

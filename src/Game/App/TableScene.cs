@@ -10,7 +10,10 @@ namespace Corvane.Game.App;
 /// <summary>The scene in which a deal is played.</summary>
 public static class TableScene
 {
-    public static void Build(Scene scene)
+    public static void Build(Scene scene) => BuildWith(scene, null);
+
+    /// <summary>Builds the scene for other rules and layouts than the game's own. Its deals are shuffled decks.</summary>
+    public static void BuildWith(Scene scene, CorvaneGameSetupData? setup)
     {
         var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#0A3A31", Sees = ~WhiteUI.Layer });
         scene.Root.AddChild("Ground", o => o.Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera }));
@@ -27,18 +30,22 @@ public static class TableScene
         var hintCards = new HintCards(field);
         scene.Root.AddChild("Table", o => o.Add(new GameSceneContext
         {
-            AddTable = (deal, screens) => hintCards.Table = AddTable(o, camera, field, deal, screens),
+            AddTable = (deal, screens) => hintCards.Table = AddTable(o, camera, field, deal, screens, setup),
+            OtherRules = setup?.GameRules,
             Highlights = hintCards,
             HintCards = hintCards,
             Windows = windows,
         }));
     }
 
-    static GameController AddTable(SceneObject o, Camera camera, SceneObject field, TableDeal deal, IGameScreenProvider screens)
+    static GameController AddTable(
+        SceneObject o, Camera camera, SceneObject field, TableDeal deal, IGameScreenProvider screens, CorvaneGameSetupData? setup)
     {
+        var hand = ProjectContext.Require<HandModeProvider>();
+        var layouts = setup == null ? ProjectContext.Require<GameViewDataProvider>() : new(setup, hand);
         var services = new TableServices(
-            ProjectContext.Require<CardAnimationSettings>(), ProjectContext.Require<GameViewDataProvider>(), ProjectContext.Require<StyleProvider>(),
-            ProjectContext.Require<HandModeProvider>(), ProjectContext.Require<ITableFeedback>(), ProjectContext.Require<InputLocker>());
+            ProjectContext.Require<CardAnimationSettings>(), layouts, ProjectContext.Require<StyleProvider>(),
+            hand, ProjectContext.Require<ITableFeedback>(), ProjectContext.Require<InputLocker>());
         var isPhone = !ProjectContext.Require<IDeviceTypeProvider>().IsTablet();
         var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
         return o.Add(new GameController(deal, services, field)

@@ -59,8 +59,11 @@ public class CoreGameController : ITickableClient
         return move.Target == null ? null : move;
     }
 
-    /// <summary>Where a tapped card goes: to the run that grows longest in its suit, else to the nearest empty tableau.</summary>
-    public ICardsColumn? FindTarget(Move move)
+    /// <summary>Where a tapped card goes.</summary>
+    public ICardsColumn? FindTarget(Move move) => Game.GameRules.SendsRunsHome ? FindTargetSpider(move) : FindTargetKlondike(move);
+
+    /// <summary>The run that grows longest in its suit, else the nearest empty tableau.</summary>
+    ICardsColumn? FindTargetSpider(Move move)
     {
         ICardsColumn? target = null;
         var highest = int.MinValue;
@@ -72,13 +75,26 @@ public class CoreGameController : ITickableClient
         return target;
     }
 
+    /// <summary>The first column that takes the cards; one with a joker on top only when no other does.</summary>
+    ICardsColumn? FindTargetKlondike(Move move) => Game.ColumnProvider.GetColumns()
+        .Where(column => column != move.Source && column.ColumnType != ColumnType.Waste && CanMove(move, column))
+        .Where(column => column.ColumnType != ColumnType.Foundation || move.Source.ColumnType != ColumnType.Foundation)
+        .MinBy(column => column.TopCard is { IsJoker: true });
+
     public virtual void ApplyMove(Move move) => MoveExecutor.ApplyMove(move);
 
     /// <inheritdoc cref="MoveExecutor.GetUndoMove"/>
     public Move? GetUndoMove() => MoveExecutor.GetUndoMove();
 
-    /// <summary>Offers to finish the deal alone once the stock is empty and every tableau is a single run.</summary>
+    /// <summary>Offers to finish the deal alone once nothing can go wrong.</summary>
     public void CheckAutoSolve()
+    {
+        if (Game.GameRules.SendsRunsHome) CheckAutoSolveSpider();
+        else OfferAutoSolve(tableaux.All(tableau => tableau.Cards.All(card => card.IsOpened)));
+    }
+
+    /// <summary>The stock must be empty, and every tableau a single run.</summary>
+    void CheckAutoSolveSpider()
     {
         if (Game.GameMode == GameMode.Tutorial || Game.ColumnProvider.GetColumns(ColumnType.Waste) is not [{ CardsCount: 0 }, ..])
         {
@@ -88,11 +104,15 @@ public class CoreGameController : ITickableClient
         var solvable = true;
         foreach (var tableau in tableaux)
             solvable &= tableau.GetStackLength() == tableau.CardsCount;
-        var changed = Game.Stats.AutoSolveShowed != solvable;
-        Game.Stats.AutoSolveShowed = solvable;
-        if (changed)
-            OnAutoSolveStateChanged?.Invoke(solvable);
+        OfferAutoSolve(solvable);
         surroundings.RequestGameSave(instant: true);
+    }
+
+    void OfferAutoSolve(bool solvable)
+    {
+        if (Game.Stats.AutoSolveShowed == solvable) return;
+        Game.Stats.AutoSolveShowed = solvable;
+        OnAutoSolveStateChanged?.Invoke(solvable);
     }
 
     /// <summary>Puts a joker on the shortest tableau. Moves before it can't be undone.</summary>

@@ -132,8 +132,7 @@ public sealed class GameController : Component, IGameTable
 
     public void BringJoker(Card joker)
     {
-        var stock = columns.ColumnViews.First(column => column.Column.ColumnType == ColumnType.Waste);
-        cards[joker].PutAt(stock.Layout.Position);
+        cards[joker].PutAt(columns.Stock?.Layout.Position ?? Vector2.Zero);
         CardsMover.Lay(null);
     }
 
@@ -253,13 +252,15 @@ public sealed class GameController : Component, IGameTable
 
     void Drop(GameMove dropped)
     {
-        if (IsPutBack(dropped))
+        var column = GetDropColumn(dropped);
+        var fits = controller.CanMove(dropped.Move, column?.Column);
+        // Cards that were let go near their own pile are meant to stay, unless a pile above or below it takes them.
+        if (IsInLine(dropped, columns[dropped.Move.Source.Id]) && !(fits && IsInLine(dropped, column!)))
         {
             CardsMover.Lay(null, MoveType.TurnBack);
             return;
         }
-        var column = GetDropColumn(dropped);
-        if (column == null || !controller.CanMove(dropped.Move, column.Column))
+        if (column == null || !fits)
         {
             CardsMover.Refuse(dropped, column);
             return;
@@ -295,15 +296,15 @@ public sealed class GameController : Component, IGameTable
         for (var i = 0; i < count; i++)
         {
             // A run on its way home is out of reach, and must not hide the piles under it.
-            if (hits[i].Get<CardView>() is { } view && columns[view.Card.ParentId].Column is Tableau && (found == null || view.IsOver(found)))
-                found = view;
+            if (hits[i].Get<CardView>() is not { } view || columns[view.Card.ParentId].Column.ColumnType == ColumnType.Foundation) continue;
+            if (found == null || view.IsOver(found)) found = view;
         }
         return found;
     }
 
-    /// <summary>Whether the cards were let go so near to their own pile that they are meant to stay there.</summary>
-    bool IsPutBack(GameMove dropped) =>
-        MathF.Abs(dropped.CardViews[0].Object.Position.X - columns[dropped.Move.Source.Id].Object.Position.X) < CardView.Size.X / 3;
+    /// <summary>Whether the cards are over, above or below a pile, and hardly beside it.</summary>
+    static bool IsInLine(GameMove dropped, ColumnView pile) =>
+        MathF.Abs(dropped.CardViews[0].Object.Position.X - pile.Object.Position.X) < CardView.Size.X / 3;
 
     /// <summary>The nearest of the piles under the cards that takes them; if none does, any that lies there.</summary>
     ColumnView? GetDropColumn(GameMove dropped)

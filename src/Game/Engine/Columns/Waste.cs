@@ -15,11 +15,19 @@ public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, Corv
 
     public int OpenedCount => openedCards.Count;
 
+    public int ClosedCount => CardsCount - OpenedCount;
+
+    /// <summary>Whether no click will bring another card: the stock is empty, or may not be turned over again.</summary>
+    public bool IsSpent => CardsCount == 0 || Game.PassesLimitProvider.IsPassesLimitReached;
+
+    /// <summary>Only the card that was opened last can be taken. It has the lowest place of those face up.</summary>
+    public override bool CanTake(Card card) => card.IsOpened && card.Place == ClosedCount;
+
     /// <summary>Lifts the card, or for no card says what a click on the stock does; none when it may not be turned again.</summary>
     public override Move? GetMove(Card? card)
     {
         if (card != null) return new Move(this, [card], MoveType.Move);
-        if (CardsCount == OpenedCount)
+        if (ClosedCount == 0)
             return Game.PassesLimitProvider.IsPassesLimitReached ? null : new Move(this, [.. PiledCards], MoveType.TurnBack) { Target = this };
         return new Move(this, GetCardsToOpen(), data.IsAutoDistribute ? MoveType.Distribute : MoveType.Open)
         {
@@ -57,7 +65,7 @@ public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, Corv
     /// <summary>Cards come in just below those that are face up.</summary>
     protected override void Insert(ReadOnlySpan<Card> cards)
     {
-        var first = CardsCount - OpenedCount;
+        var first = ClosedCount;
         var firstOpened = OpenedCount;
         PiledCards.InsertRange(first, cards);
         Renumber(first);
@@ -82,7 +90,7 @@ public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, Corv
 
     List<Card> GetCardsToOpen()
     {
-        var closed = CardsCount - OpenedCount;
+        var closed = ClosedCount;
         var cards = PiledCards.GetRange(0, closed)[^Math.Min(closed, CardsPerClick)..];
         cards.Reverse();
         return cards;

@@ -16,6 +16,9 @@ public enum MoveType
 
     /// <summary>A complete run goes to a foundation.</summary>
     AutoMove = 4,
+
+    /// <summary>Cards that stay in the stock move up. It is shown, but never played or logged.</summary>
+    WasteReposition = 5,
 }
 
 /// <summary>What else a move does.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Corvane.Game.Engine;
 
@@ -20,6 +21,10 @@ public sealed class GameRules
 
     /// <summary>Which columns take two or more cards at once.</summary>
     public PlaceRuleMatrix StackMatrix = new();
+
+    /// <summary>Whether complete runs go home by themselves, as in Spider, rather than card by card from the player's hand.</summary>
+    [JsonIgnore]
+    public bool SendsRunsHome => Tableaux is [{ IsAutoMoveFullStack: true }, ..];
 
     public int GetCardsCount() => BitOperations.PopCount((uint)Suits) * DecksCount * CorvaneConst.Ranks.Length;
 }

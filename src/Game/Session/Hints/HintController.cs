@@ -9,7 +9,7 @@ public sealed class HintController(
 {
     readonly IReadOnlyList<ICardsColumn> tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
     readonly IReadOnlyList<ICardsColumn> foundations = game.ColumnProvider.GetColumns(ColumnType.Foundation);
-    readonly ICardsColumn stock = game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
+    readonly ICardsColumn? stock = game.ColumnProvider.GetColumns(ColumnType.Waste).FirstOrDefault();
     bool noMoreMovesCalled;
 
     /// <summary>Raised when the player has no moves left.</summary>
@@ -31,8 +31,8 @@ public sealed class HintController(
     {
         var hint = hintProvider.GetHint();
         (Hints, HintType) = (hint.Hints, hint.HintType);
-        if (HintType != HintType.NoMoves || noMoreMovesCalled || stock.CardsCount > 0 || tableaux.Any(column => ((Tableau)column).GetAutoMove() != null))
-            return;
+        if (HintType != HintType.NoMoves || noMoreMovesCalled || stock?.CardsCount > 0) return;
+        if (tableaux.Any(column => ((Tableau)column).GetAutoMove() != null)) return;
         noMoreMovesCalled = true;
         InvokeNoMoreMovesStage();
     }
@@ -41,7 +41,7 @@ public sealed class HintController(
     public void UpdateHintsForceAutosolve()
     {
         Hints.Clear();
-        var card = tableaux.Prepend(stock).SelectMany(column => column.Cards).Where(card => !card.IsJoker).MinBy(card => card.Rank);
+        var card = game.ColumnProvider.GetColumns().Except(foundations).SelectMany(column => column.Cards).Where(card => !card.IsJoker).MinBy(card => card.Rank);
         if (card == null) return;
         card.IsOpened = true;
         if (foundations.FirstOrDefault(foundation => foundation.CanMove(card)) is { } target)
@@ -100,10 +100,10 @@ public sealed class HintController(
 
     public void ClearEffects() => highlights.Clear();
 
-    void ShowTargets(ICardsColumn source, IReadOnlyList<ICardsColumn> columns)
+    void ShowTargets(ICardsColumn? source, IReadOnlyList<ICardsColumn> columns)
     {
         Hints.Clear();
-        if (source.TopCard is not { } card) return;
+        if (source?.TopCard is not { } card) return;
         var targets = columns.Where(column => column.CanMove(card)).ToList();
         targets.ForEach(highlights.Add);
         AddHint(source, card, targets.FirstOrDefault(source));

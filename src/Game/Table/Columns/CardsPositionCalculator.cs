@@ -42,8 +42,10 @@ public sealed class CardsPositionCalculator(ICardsColumn column, ColumnViewData 
         positions.Clear();
         if (layout.OpenedStep is not { } opened || layout.ClosedStep is not { } closed)
         {
+            // The opened cards of a stock are counted from the one that can be taken.
+            var closedCount = (column as Waste)?.ClosedCount ?? column.CardsCount;
             for (var i = 0; i < column.CardsCount; i++)
-                positions.Add(layout.GetCardPosition(column, column.Cards[i], i));
+                positions.Add(layout.GetCardPosition(column, column.Cards[i], i < closedCount ? i : i - closedCount));
             return;
         }
         steps.Clear();

@@ -8,10 +8,13 @@ namespace Corvane.Game.Table;
 /// <summary>The place of a pile on the table: it knows where each of its cards lies and which of them are covered.</summary>
 public sealed class ColumnView : Component
 {
+    const float RippleScale = 1.3f, RippleSeconds = 0.3f;
+
     CardsPositionCalculator calculator = null!;
     CardViewProvider cards = null!;
     float maxLength = float.MaxValue;
     int hintCards;
+    Motion? ripple;
 
     public required HitBox Box { get; init; }
     public required Image Ground { get; init; }
@@ -22,6 +25,12 @@ public sealed class ColumnView : Component
     public ICardsColumn Column { get; private set; } = null!;
     public ColumnViewData Layout { get; private set; } = null!;
 
+    /// <summary>The place of the last card, or of the pile while it is empty.</summary>
+    public Vector2 TopPosition => GetCardPosition(Math.Max(0, Column.CardsCount - 1));
+
+    /// <summary>How many cards lie in the order of their places: all but the opened ones of a stock.</summary>
+    int StackedCount => Column is Waste stock ? stock.ClosedCount : Column.CardsCount;
+
     /// <summary>Builds an empty place.</summary>
     public static ColumnView Build(SceneObject o)
     {
@@ -29,7 +38,7 @@ public sealed class ColumnView : Component
         o.Layer = TableLayers.ColumnHits;
         return o.Add(new ColumnView
         {
-            Ground = o.Add(new Image("pictures/table/column") { TakesClicks = false, Sorting = new(TableLayers.Cards, -1000) }),
+            Ground = o.AddChild("Ground").Fill().Add(new Image { TakesClicks = false, Sorting = new(TableLayers.Cards, -1000) }),
             Shadow = o.AddChild("Shadow").Add(new Panel(Color.White, CardView.Corner)
             {
                 TakesClicks = false,
@@ -40,12 +49,13 @@ public sealed class ColumnView : Component
         });
     }
 
-    public void Initialize(ICardsColumn column, ColumnViewData layout, CardViewProvider cardViews)
+    public void Initialize(ICardsColumn column, ColumnViewData layout, CardViewProvider cardViews, bool isMarked)
     {
         (Column, Layout, cards) = (column, layout, cardViews);
         calculator = new(column, layout);
         Object.Position = layout.Position;
-        Ground.Enabled = column.ColumnType == ColumnType.Tableau;
+        Ground.Picture = PileSkin.GetColumnSprite(column.ColumnType);
+        Ground.Enabled = isMarked;
     }
 
     /// <summary>Keeps the pile above the lowest point that cards may reach.</summary>
@@ -67,13 +77,18 @@ public sealed class ColumnView : Component
         calculator.CalculateCardsPositions(maxLength, hintCards);
         for (var i = 0; i < Column.CardsCount; i++)
         {
-            var view = cards[Column.Cards[i]];
+            var view = GetLayer(i);
             view.SetOrder(Layout.SortingOrder + i);
-            view.SetStuck(Column is Tableau && !Column.Cards[i].CanMove);
+            view.SetStuck(Column is Tableau && !view.Card.CanMove);
         }
-        if (Column.ColumnType != ColumnType.Waste || Column.CardsCount == 0) return;
-        var (first, last) = (calculator.CardsPositions[0], calculator.CardsPositions[^1]);
-        (Box.Size, Box.Offset) = (CardView.Size + Vector2.Abs(last - first), (first + last) / 2 - Layout.Position);
+        if (Column is Waste stock) ArrangeStock(stock);
+    }
+
+    /// <summary>Lets the sign of the stock beat three times: it wants to be turned over.</summary>
+    public void SignRipple()
+    {
+        ripple?.Complete();
+        ripple = Ground.Object.ScaleTo(RippleScale, RippleSeconds).Repeat(6, Repeat.ThereAndBack);
     }
 
     /// <summary>Where a card lies, or would lie on top of the pile.</summary>
@@ -89,7 +104,7 @@ public sealed class ColumnView : Component
     public void HideInvisibleCards()
     {
         var count = 0;
-        while (count < Column.CardsCount && cards[Column.Cards[count]].IsInPile)
+        while (count < StackedCount && cards[Column.Cards[count]].IsInPile)
             count++;
         Shadow.Enabled = count > 0;
         if (count > 0)
@@ -104,10 +119,23 @@ public sealed class ColumnView : Component
         }
         for (var i = 0; i < Column.CardsCount; i++)
         {
-            var view = cards[Column.Cards[i]];
-            var covered = view.IsLying && i + 1 < Column.CardsCount && cards[Column.Cards[i + 1]].IsLying &&
-                GetCardPosition(i) == GetCardPosition(i + 1);
+            var view = GetLayer(i);
+            var covered = view.IsLying && i + 1 < Column.CardsCount && GetLayer(i + 1) is { IsLying: true } above &&
+                GetCardPosition(view.Card.Place) == GetCardPosition(above.Card.Place);
             view.Object.Active = !covered;
         }
+    }
+
+    /// <summary>The cards as they lie on one another, from the bottom up. Of the opened ones the last has the lowest place, and lies on top.</summary>
+    CardView GetLayer(int layer) => cards[Column.Cards[layer < StackedCount ? layer : Column.CardsCount - 1 - (layer - StackedCount)]];
+
+    /// <summary>The stock is clicked on its face-down cards, or on its sign when there are none.</summary>
+    void ArrangeStock(Waste stock)
+    {
+        Ground.Picture = stock.IsSpent ? PileSkin.WasteEmptySign : PileSkin.WasteRecycleSign;
+        var first = stock.ClosedCount > 0 ? GetCardPosition(0) : Layout.Position;
+        var last = stock.ClosedCount > 0 ? GetCardPosition(stock.ClosedCount - 1) : Layout.Position;
+        Box.Size = CardView.Size + Vector2.Abs(last - first);
+        Box.Offset = (first + last) / 2 - Layout.Position;
     }
 }

@@ -27,12 +27,20 @@ public sealed class ColumnViewProvider
             if (field == value) return;
             field = value;
             foreach (var column in game.ColumnProvider.GetColumns())
-                views[column.Id].Initialize(column, value.GetColumnViewData(column), cards);
+                views[column.Id].Initialize(column, value.GetColumnViewData(column), cards, IsMarked(column));
         }
     }
 
     /// <summary>Every pile, in the order of the ids.</summary>
     public IReadOnlyList<ColumnView> ColumnViews => views;
 
+    /// <summary>The first stock, where the rules have one.</summary>
+    public ColumnView? Stock => views.Find(view => view.Column.ColumnType == ColumnType.Waste);
+
     public ColumnView this[int id] => views[id];
+
+    /// <summary>An empty place is shown where the player can drop a card or turn the stock over.</summary>
+    bool IsMarked(ICardsColumn column) => column is Waste stock
+        ? !stock.Data.IsAutoDistribute
+        : game.GameRules.SingleCardMatrix[column.ColumnType].HasFlag(column.ColumnType);
 }

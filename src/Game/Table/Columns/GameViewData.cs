@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Serialization;
+using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Stages;
 
@@ -42,6 +43,18 @@ public sealed class CardPositionRules
 /// <summary>One layout of the table: where each column stands, and how its cards lie.</summary>
 public sealed class GameViewData
 {
+    [JsonInclude, JsonPropertyName("_cameraPosition")]
+    Vector2 cameraPosition;
+
+    [JsonInclude, JsonPropertyName("_cameraOrthographicSize")]
+    float cameraOrthographicSize;
+
+    [JsonInclude, JsonPropertyName("_deviceType")]
+    TypeOfMobileDevice deviceType = TypeOfMobileDevice.All;
+
+    [JsonInclude, JsonPropertyName("_isLandscape")]
+    RuleValue isLandscape = RuleValue.Yes | RuleValue.No;
+
     [JsonInclude, JsonPropertyName("_columnPositions")]
     Vector2[] columnPositions = [];
 
@@ -54,11 +67,25 @@ public sealed class GameViewData
     [JsonInclude, JsonPropertyName("_columnTypeRules")]
     List<ColumnTypeCardPositions> columnTypeRules = [];
 
+    /// <summary>The middle of the view in which the layout is edited. In play the camera fits itself to the window.</summary>
+    public Vector2 CameraPosition { get => cameraPosition; set => cameraPosition = value; }
+
+    /// <summary>Half the height of that view.</summary>
+    public float CameraOrthographicSize { get => cameraOrthographicSize; set => cameraOrthographicSize = value; }
+
+    /// <summary>The devices that the layout was made for.</summary>
+    public TypeOfMobileDevice DeviceType { get => deviceType; set => deviceType = value; }
+
+    /// <summary>Whether it was made for wide windows, tall ones or both.</summary>
+    public RuleValue IsLandscape { get => isLandscape; set => isLandscape = value; }
+
     /// <summary>The place of each column, by its id.</summary>
-    public IReadOnlyList<Vector2> ColumnPositions => columnPositions;
+    public Vector2[] ColumnPositions { get => columnPositions; set => columnPositions = value; }
+
+    public List<ColumnTypeCardPositions> ColumnTypeRules { get => columnTypeRules; set => columnTypeRules = value; }
 
     /// <summary>Where the cards come from when a deal begins, and go to when it is won.</summary>
-    public Vector2 CardsWinAnimTarget => cardsWinAnimTarget;
+    public Vector2 CardsWinAnimTarget { get => cardsWinAnimTarget; set => cardsWinAnimTarget = value; }
 
     /// <summary>The rectangle around the places of all columns.</summary>
     public Box Places

@@ -22,6 +22,7 @@ public sealed class CardAnimationSettings
     public CardAnimationDuration Distribute = new();
     public CardAnimationDuration AutoMove = new();
     public CardAnimationDuration TurnBack = new();
+    public CardAnimationDuration WasteReposition = new();
 
     /// <summary>Seconds that a pile takes to close up or to open again.</summary>
     public float SqueezeDuration;
@@ -55,6 +56,7 @@ public sealed class CardAnimationSettings
             MoveType.TurnBack => TurnBack,
             MoveType.Distribute => Distribute,
             MoveType.AutoMove => AutoMove,
+            MoveType.WasteReposition => WasteReposition,
             _ => Move,
         };
         var distance = Vector2.Distance(startPosition, endPosition);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Stages;
@@ -127,7 +128,7 @@ public sealed class CardsMover(
             {
                 var view = cards[card];
                 if (move?.Cards.Contains(card) != true)
-                    Fly(view, type, seconds: move == null ? null : settings.SqueezeDuration);
+                    MoveUp(view, type, isBesideMove: move != null);
                 view.UpdateState(move?.Source == column.Column ? moved * move.MoveCardDelay : 0);
             }
             column.HideInvisibleCards();
@@ -185,8 +186,7 @@ public sealed class CardsMover(
 
     IEnumerator<Wait> BringPack()
     {
-        var stock = columns.ColumnViews.First(column => column.Column.ColumnType == ColumnType.Waste);
-        var top = cards[stock.Column.TopCard!];
+        var top = columns.Stock?.Column.TopCard is { } card ? cards[card] : cards.Views.First();
         var start = columns.ViewData.CardsWinAnimTarget;
         foreach (var column in columns.ColumnViews)
             column.Arrange();
@@ -197,7 +197,7 @@ public sealed class CardsMover(
             view.Object.Active = view == top;
         }
         yield return Wait.Seconds(0.3);
-        var place = stock.GetCardPosition(stock.Column.CardsCount - 1);
+        var place = columns.Stock?.TopPosition ?? Vector2.Zero;
         var seconds = settings.GetMoveTime(MoveType.Distribute, start, place);
         top.DoMove(place, seconds);
         yield return Wait.Seconds(seconds);
@@ -218,6 +218,13 @@ public sealed class CardsMover(
         if (placements?.OnAfterMove(move) is var (placement, locksInput) && table.Screens?.CurrentGameScreen is not { ToResultsButtonShown: true })
             GsInter?.Invoke(placement, locksInput);
         FinishMove();
+    }
+
+    /// <summary>Brings a card to its place that no move carries.</summary>
+    void MoveUp(CardView view, MoveType type, bool isBesideMove)
+    {
+        if (view.Pile == view.Card.ParentId && columns[view.Card.ParentId].Column is Waste) Fly(view, MoveType.WasteReposition);
+        else Fly(view, type, seconds: isBesideMove ? settings.SqueezeDuration : null);
     }
 
     void Fly(CardView view, MoveType type, float delay = 0, float? seconds = null, bool shakes = false)

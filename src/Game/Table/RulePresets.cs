@@ -1,0 +1,21 @@
+using System.Collections.Immutable;
+using Corvane.Core;
+
+namespace Corvane.Game.Table;
+
+/// <summary>The games whose rules and layouts ship as files.</summary>
+public static class RulePresets
+{
+    public const string Spider = "spider", Klondike = "klondike", FreeCell = "freeCell";
+
+    public static readonly ImmutableArray<string> Names = [Spider, Klondike, FreeCell];
+
+    /// <summary>Reads a game anew, so that it may be edited.</summary>
+    /// <exception cref="FileNotFoundException">No such game ships.</exception>
+    public static CorvaneGameSetupData Load(string name, IJsonProvider json)
+    {
+        var path = $"{ResourcesLoader.ConfigsFolderName}GameSettings{char.ToUpperInvariant(name[0])}{name[1..]}";
+        var text = ResourcesLoader.LoadAsset<string>(path) ?? throw new FileNotFoundException($"{path} is missing in the assets.");
+        return CorvaneGameSetupData.Read(text, json);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Corvane.Core;
+using Corvane.Game.App;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Game.Table;
+using Corvane.Stages;
+
+namespace Corvane.Tests;
+
+public sealed class OtherGamesTests : IDisposable
+{
+    WholeGame played = null!;
+
+    HeadlessHost Host => played.Host;
+
+    GameController Table => Host.Get<GameController>();
+
+    IReadOnlyList<ICardsColumn> Columns => played.Deal.ColumnProvider.GetColumns();
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData(RulePresets.Klondike, "Tableau>Foundation Tableau>Tableau Waste>Foundation Waste>Tableau")]
+    [InlineData(RulePresets.FreeCell, "FreeCell>Foundation FreeCell>FreeCell FreeCell>Tableau Tableau>Foundation Tableau>FreeCell Tableau>Tableau")]
+    public void Every_legal_move_can_be_dragged_and_taken_back(string preset, string expectedKinds)
+    {
+        var random = new Random(3);
+        var kinds = new SortedSet<string>();
+        Launch(preset);
+        for (var level = 1; level <= 6; level++)
+        {
+            var dealt = Deal(level).Cards;
+            for (var step = 0; step < 30; step++)
+            {
+                var moves = GetLegalMoves();
+                if (moves.Count == 0 || random.Next(4) == 0)
+                {
+                    TapStock();
+                    continue;
+                }
+                var (card, target) = moves[random.Next(moves.Count)];
+                kinds.Add($"{Columns[card.ParentId].ColumnType}>{target.ColumnType}");
+                Host.Drag(Grip(Table.GetCardView(card).Place), Grip(Table.GetColumnView(target).TopPosition), 0.05);
+                Assert.Equal(target.Id, card.ParentId);
+                Rest();
+            }
+            while (Host.Do(Table.Undo))
+                Rest();
+            Assert.Equal(dealt, played.Deal.Cards);
+        }
+        Assert.Equal(expectedKinds, string.Join(' ', kinds));
+    }
+
+    [Fact]
+    public void The_card_that_was_opened_last_lies_on_top_and_the_stock_is_turned_over_on_its_sign()
+    {
+        Launch(RulePresets.Klondike);
+        var stock = (Waste)Deal(1).ColumnProvider.GetColumns(ColumnType.Waste)[0];
+        for (var click = 0; click < 3; click++)
+            TapStock();
+
+        var shown = stock.OpenedCards.Select(Table.GetCardView).Where(view => view.Object.Active).ToList();
+        Assert.Equal(stock.OpenedCards.TakeLast(3), shown.Select(view => view.Card));
+        Assert.True(shown[2].IsOver(shown[1]) && shown[1].IsOver(shown[0]) && shown[2].Place.X > shown[1].Place.X);
+        Assert.Equal((true, "stock-again"), (Table.GetColumnView(stock).Ground.Enabled, Table.GetColumnView(stock).Ground.Picture!.Name));
+        TapStock();
+        Assert.Equal((24, 0), (stock.CardsCount, stock.OpenedCount));
+    }
+
+    [Fact]
+    public void Without_a_stock_a_tap_finds_a_free_cell_and_a_joker_its_pile()
+    {
+        Launch(RulePresets.FreeCell);
+        Deal(1);
+        var card = GetLegalMoves().GroupBy(move => move.Card).First(moves => moves.All(move => move.Target.ColumnType == ColumnType.FreeCell)).Key;
+        Host.Tap(Grip(Table.GetCardView(card).Place));
+        Assert.Equal(12, card.ParentId);
+
+        Host.Do(played.Get<JokerProvider>().CreateJoker);
+        Rest();
+        var joker = played.Deal.CardProvider.GetCardAt(52)!;
+        Assert.Equal(Table.GetColumnView(Columns[joker.ParentId]).TopPosition, Table.GetCardView(joker).Object.Position);
+    }
+
+    void Launch(string preset) =>
+        played = new(gameScene: scene => TableScene.BuildWith(scene, RulePresets.Load(preset, new EngineJsonProvider())));
+
+    CorvaneGame Deal(int level)
+    {
+        var deal = played.Start(games => games.StartGame(new GameBuilder().With(level).WithGameStartPlacement("test").WithSaveKey("test").Create()));
+        Rest();
+        return deal;
+    }
+
+    void Rest()
+    {
+        Host.Until(() => !Table.AreCardsMoving && !Host.IsCovered());
+        Host.Advance(0.3);
+    }
+
+    void TapStock()
+    {
+        if (Columns.OfType<Waste>().FirstOrDefault() is not { } stock) return;
+        Host.Tap(Grip(Table.GetColumnView(stock).Layout.Position));
+        Rest();
+    }
+
+    List<(Card Card, ICardsColumn Target)> GetLegalMoves() =>
+    [
+        .. from source in Columns
+           from card in source.Cards
+           where played.Get<CoreGameController>().CanTakeCard(card)
+           from target in Columns
+           where target != source && target.CanMove(source.GetMove(card)!)
+           select (card, target),
+    ];
+
+    /// <summary>The pixel near the upper edge of a card, which no other card covers.</summary>
+    Vector2 Grip(Vector2 place) => Host.Do(() => Table.Camera.Camera.ToScreen(place + new Vector2(0, CardView.Size.Y / 2 - 0.15f)));
+}
