@@ -62,25 +62,6 @@ public class CoreGameController : ITickableClient
     /// <summary>Where a tapped card goes.</summary>
     public ICardsColumn? FindTarget(Move move) => Game.GameRules.SendsRunsHome ? FindTargetSpider(move) : FindTargetKlondike(move);
 
-    /// <summary>The run that grows longest in its suit, else the nearest empty tableau.</summary>
-    ICardsColumn? FindTargetSpider(Move move)
-    {
-        ICardsColumn? target = null;
-        var highest = int.MinValue;
-        foreach (var tableau in tableaux)
-        {
-            if (!IsLocked(tableau) && TapPriority(move, tableau) is { } priority && priority > highest)
-                (target, highest) = (tableau, priority);
-        }
-        return target;
-    }
-
-    /// <summary>The first column that takes the cards; one with a joker on top only when no other does.</summary>
-    ICardsColumn? FindTargetKlondike(Move move) => Game.ColumnProvider.GetColumns()
-        .Where(column => column != move.Source && column.ColumnType != ColumnType.Waste && CanMove(move, column))
-        .Where(column => column.ColumnType != ColumnType.Foundation || move.Source.ColumnType != ColumnType.Foundation)
-        .MinBy(column => column.TopCard is { IsJoker: true });
-
     public virtual void ApplyMove(Move move) => MoveExecutor.ApplyMove(move);
 
     /// <inheritdoc cref="MoveExecutor.GetUndoMove"/>
@@ -91,28 +72,6 @@ public class CoreGameController : ITickableClient
     {
         if (Game.GameRules.SendsRunsHome) CheckAutoSolveSpider();
         else OfferAutoSolve(tableaux.All(tableau => tableau.Cards.All(card => card.IsOpened)));
-    }
-
-    /// <summary>The stock must be empty, and every tableau a single run.</summary>
-    void CheckAutoSolveSpider()
-    {
-        if (Game.GameMode == GameMode.Tutorial || Game.ColumnProvider.GetColumns(ColumnType.Waste) is not [{ CardsCount: 0 }, ..])
-        {
-            Game.Stats.AutoSolveShowed = false;
-            return;
-        }
-        var solvable = true;
-        foreach (var tableau in tableaux)
-            solvable &= tableau.GetStackLength() == tableau.CardsCount;
-        OfferAutoSolve(solvable);
-        surroundings.RequestGameSave(instant: true);
-    }
-
-    void OfferAutoSolve(bool solvable)
-    {
-        if (Game.Stats.AutoSolveShowed == solvable) return;
-        Game.Stats.AutoSolveShowed = solvable;
-        OnAutoSolveStateChanged?.Invoke(solvable);
     }
 
     /// <summary>Puts a joker on the shortest tableau. Moves before it can't be undone.</summary>
@@ -151,6 +110,47 @@ public class CoreGameController : ITickableClient
 
     /// <summary>Whether a column must receive no cards now, whatever the rules say.</summary>
     protected virtual bool IsLocked(ICardsColumn target) => false;
+
+    /// <summary>The run that grows longest in its suit, else the nearest empty tableau.</summary>
+    ICardsColumn? FindTargetSpider(Move move)
+    {
+        ICardsColumn? target = null;
+        var highest = int.MinValue;
+        foreach (var tableau in tableaux)
+        {
+            if (!IsLocked(tableau) && TapPriority(move, tableau) is { } priority && priority > highest)
+                (target, highest) = (tableau, priority);
+        }
+        return target;
+    }
+
+    /// <summary>The first column that takes the cards; one with a joker on top only when no other does.</summary>
+    ICardsColumn? FindTargetKlondike(Move move) => Game.ColumnProvider.GetColumns()
+        .Where(column => column != move.Source && column.ColumnType != ColumnType.Waste && CanMove(move, column))
+        .Where(column => column.ColumnType != ColumnType.Foundation || move.Source.ColumnType != ColumnType.Foundation)
+        .MinBy(column => column.TopCard is { IsJoker: true });
+
+    /// <summary>The stock must be empty, and every tableau a single run.</summary>
+    void CheckAutoSolveSpider()
+    {
+        if (Game.GameMode == GameMode.Tutorial || Game.ColumnProvider.GetColumns(ColumnType.Waste) is not [{ CardsCount: 0 }, ..])
+        {
+            Game.Stats.AutoSolveShowed = false;
+            return;
+        }
+        var solvable = true;
+        foreach (var tableau in tableaux)
+            solvable &= tableau.GetStackLength() == tableau.CardsCount;
+        OfferAutoSolve(solvable);
+        surroundings.RequestGameSave(instant: true);
+    }
+
+    void OfferAutoSolve(bool solvable)
+    {
+        if (Game.Stats.AutoSolveShowed == solvable) return;
+        Game.Stats.AutoSolveShowed = solvable;
+        OnAutoSolveStateChanged?.Invoke(solvable);
+    }
 
     void AddTime(float deltaTime)
     {

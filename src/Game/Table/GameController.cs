@@ -62,6 +62,9 @@ public sealed class GameController : Component, IGameTable
     public CardsMover CardsMover { get; }
     public CardWinAnimationController WinAnimation { get; }
 
+    /// <summary>The first stock, where the rules have one.</summary>
+    public ColumnView? Stock => columns.Stock;
+
     public bool AreCardsMoving => !isLaidOut || CardsMover.IsMoving || gameMove is { IsLifted: true };
 
     /// <summary>Whether the results show the board as it was before the celebration.</summary>

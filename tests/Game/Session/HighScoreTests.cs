@@ -24,6 +24,16 @@ public class HighScoreTests
     }
 
     [Fact]
+    public void Records_that_were_reset_are_gone_with_the_next_load()
+    {
+        world.RemoteValues["nhs_enable"] = 1;
+        var run = Start();
+        Lose(run, 500);
+        run.ResetHighScores();
+        Assert.Equal([0, 0, 0, 0], Records(Start()));
+    }
+
+    [Fact]
     public void A_week_lasts_from_monday_to_sunday()
     {
         world.RemoteValues["nhs_enable"] = 1;

@@ -11,13 +11,33 @@ namespace Corvane.Tests;
 
 public class SaveTests
 {
+    static readonly Dictionary<string, Action<GameSave>> Damages = new()
+    {
+        ["a card twice"] = save => save.Cards![7] ^= 3 << 4,
+        ["a column that isn't there"] = save => save.Cards![7] |= 31 << 17,
+        ["a suit that doesn't exist"] = save => save.Cards = [.. save.Cards!.Select(card => card | 3)],
+        ["a rank that doesn't exist"] = save => save.Cards = [.. save.Cards!.Select(card => Card.GetCard(card).Rank == CardRank.A ? card | 3 << 4 : card)],
+        ["an overfull foundation"] = save => save.Cards = [.. save.Cards!.Select(card => card & ~(31 << 17))],
+        ["no log"] = save => save.Moves = null!,
+        ["null in the log"] = save => save.Moves.Insert(0, null!),
+        ["a move from nowhere"] = save => save.Moves.Add(new() { SourceId = 40, TargetId = 8, Cards = save.Moves[^1].Cards }),
+        ["a move from a foundation"] = save => save.Moves[^1] = new() { SourceId = 0, TargetId = save.Moves[^1].TargetId, Cards = save.Moves[^1].Cards },
+        ["a tableau opened like a stock"] = save => save.Moves.Add(new() { SourceId = 8, TargetId = 8, MoveType = MoveType.Open, Cards = save.Moves[^1].Cards }),
+        ["a move of no kind"] = save => save.Moves.Add(new() { SourceId = 8, TargetId = 9, MoveType = (MoveType)9, Cards = save.Moves[^1].Cards }),
+        ["a run that never went home"] = save => save.Moves.Add(new() { SourceId = 8, TargetId = 0, MoveType = MoveType.AutoMove, Cards = save.Cards![..13] }),
+        ["a deal that was never dealt"] = save => save.Moves.Add(new() { SourceId = 18, TargetId = 18, MoveType = MoveType.Distribute, Cards = save.Cards![..10] }),
+        ["negative time"] = save => save.Stats!.TimeInSeconds = -1,
+        ["moves that would overflow"] = save => save.Stats!.MovesCount = int.MaxValue,
+        ["a joker that isn't there"] = save => save.Stats!.JokersCount = 1,
+        ["an unknown mode"] = save => save.GameMode = (GameMode)9,
+        ["a foreign key"] = save => save.SaveKey = "hints_count",
+    };
+
+    public static TheoryData<string> DamageNames => [.. Damages.Keys, "no JSON at all", "{\"Cards\":\"none\"}"];
+
     [Theory]
-    [InlineData("no JSON at all", true)]
-    [InlineData("{\"Cards\":\"none\"}", true)]
-    [InlineData("card", false)]
-    [InlineData("column", false)]
-    [InlineData("move", false)]
-    public void A_damaged_save_is_given_up_and_a_new_deal_begins(string damage, bool isText)
+    [MemberData(nameof(DamageNames))]
+    public void A_damaged_save_is_set_aside_and_a_new_deal_begins(string damage)
     {
         using var game = new WholeGame();
         var deal = game.Start(games => games.StartNewHighScoreGame("test"));
@@ -25,22 +45,49 @@ public class SaveTests
         game.Host.Expect("JSON");
         game.Host.Do(() =>
         {
-            var saves = game.Get<GameSaveProvider>();
+            var (saves, store) = (game.Get<GameSaveProvider>(), game.Get<IDataProvider>());
             saves.SaveGame(deal);
             var save = saves.GetSave("Random")!;
-            if (damage == "card")
-                save.Cards![7] = save.Cards[8];
-            if (damage == "column")
-                save.Cards![7] |= 31 << 17;
-            if (damage == "move")
-                save.Moves.Add(new SerializedMove { SourceId = 40, Cards = [] });
-            saves.SetSave(save);
-            if (isText)
-                game.Get<IDataProvider>().SetValue("Random", damage);
+            Damages.GetValueOrDefault(damage)?.Invoke(save);
+            if (Damages.ContainsKey(damage)) store.SetValue("Random", save);
+            else store.SetValue("Random", damage);
+
             Assert.Null(saves.GetSave("Random")?.Cards);
+            Assert.Equal(Damages.ContainsKey(damage) ? save.Cards : null, store.GetValue<GameSave?>("Random_damaged", null)?.Cards);
         });
-        var next = game.Start(games => games.StartNewHighScoreGame("test"));
+        var next = game.Start(games => games.ContinueOrStartHighScoreGame("test"));
         Assert.Equal((GameState.Start, 0), (next.State, next.Moves.Count));
+    }
+
+    [Fact]
+    public void No_save_of_a_deal_that_was_really_played_counts_as_damaged()
+    {
+        using var game = new WholeGame();
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        while (game.Play(moves: 1))
+        {
+            game.Host.Do(() => game.Get<GameSaveProvider>().SaveGame(deal));
+            Assert.NotNull(Saved(game));
+        }
+        Assert.Superset(new HashSet<MoveType> { MoveType.Distribute, MoveType.AutoMove }, deal.Moves.Select(move => move.MoveType).ToHashSet());
+    }
+
+    [Fact]
+    public void A_deal_is_saved_though_its_cards_never_lie_still()
+    {
+        using var game = new WholeGame(gameScene: TableScene.Build);
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        var table = game.Get<GameController>();
+        game.Host.Until(() => !table.AreCardsMoving);
+        for (var step = 0; step < 10; step++)
+        {
+            game.Host.Do(() => table.CardsMover.ApplyMove(table.Stock!.Column.GetMove(null)!));
+            game.Host.Advance(0.1);
+            game.Host.Do(table.Undo);
+            game.Host.Advance(0.1);
+        }
+        Assert.True(table.AreCardsMoving);
+        Assert.InRange(Saved(game)!.Stats!.MovesCount, deal.Stats.MovesCount - 11, deal.Stats.MovesCount);
     }
 
     [Fact]
@@ -101,14 +148,17 @@ public class SaveTests
         game.Host.WaitFor<WinScreenVcBase>();
     }
 
-    [Fact]
-    public void A_run_never_keeps_points_for_moves_that_a_crash_took_back()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5000)]
+    public void A_run_never_keeps_points_for_moves_that_a_crash_took_back_but_keeps_what_was_set_from_outside(int gift)
     {
         using var game = new WholeGame();
         game.Start(games => games.StartNewHighScoreGame("test"));
         game.Host.Do(() =>
         {
             var run = game.Get<HighScoreProvider>();
+            run.InvokeOnTotalScoreChanged(gift);
             run.ChangeScore(30, undoable: true);
             game.Get<GameSaveProvider>().SaveGame(game.Deal);
             run.ChangeScore(5, undoable: true);
@@ -116,7 +166,7 @@ public class SaveTests
         });
         using var next = game.Kill();
         next.Start(games => games.ContinueLastHighScoreGame());
-        Assert.Equal((30, 30), (next.Deal.Stats.Score, next.Get<HighScoreProvider>().TotalScore));
+        Assert.Equal((30, gift + 30), (next.Deal.Stats.Score, next.Get<HighScoreProvider>().TotalScore));
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public static class WindowSheets
         ("sample-menu", OverFelt(windows => windows.Open<SampleMenu>())),
         ("sample-pages", OverFelt(windows => windows.Open<SamplePages, PagesSettings>(SamplePages.Rules(1, 2, 3), isPopup: true))),
         .. GameScreenSheets.All,
+        .. OtherGameSheets.All,
         .. MenuSheets.All,
         .. DailySheets.All,
         .. TournamentSheets.All,

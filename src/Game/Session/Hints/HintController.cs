@@ -60,6 +60,13 @@ public sealed class HintController(
             InvokeNoMoreMovesStage();
     }
 
+    /// <summary>Ends the deal as a dead end would, though there are moves.</summary>
+    public void InvokeNoMoreMovesStageDebug()
+    {
+        if (groups.WinScreenToResults) ToResults?.Invoke();
+        else InvokeNoMoreMovesStage();
+    }
+
     public void AddSpecialHint(ICardsColumn column)
     {
         ClearEffects();

@@ -14,7 +14,7 @@ public sealed class HighScoreProvider(
     TimeProvider time) : ScoreProvider
 {
     const string TotalKey = "highscore_score_save";
-    const string StageStartKey = "highscore_stage_start";
+    const string DealShareKey = "highscore_deal_share";
     const string StageKey = "current_stage";
     const string DrawModeKey = "highscore_drawmode";
     const string SuitsModeKey = "highscore_suitesmode";
@@ -135,6 +135,13 @@ public sealed class HighScoreProvider(
         dataProvider.SetValue(GetTimeKey(period), GetStamp(period));
     }
 
+    /// <summary>Deletes the stored records of the present number of suits. Those in memory stay until the next load.</summary>
+    public void ResetHighScores()
+    {
+        foreach (var period in Periods)
+            dataProvider.Delete<int>(GetKey(period));
+    }
+
     public int GetHighScoreForPeriod(HighScorePeriod period) => records[Active(period)];
 
     /// <summary>The record as it stood when it was last loaded, before this deal.</summary>
@@ -181,17 +188,16 @@ public sealed class HighScoreProvider(
     {
         LoadHighScore();
         if (Game is not { GameMode: GameMode.HighScore } game) return;
-        if (game.IsNewGame)
-        {
-            dataProvider.SetValue(StageStartKey, TotalScore);
-            return;
-        }
         // The total is stored with every point, the deal only now and then: after a crash the total would be ahead of it.
-        TotalScore = dataProvider.GetValue(StageStartKey, TotalScore - game.Stats.Score) + game.Stats.Score;
+        if (!game.IsNewGame) TotalScore += game.Stats.Score - dataProvider.GetValue(DealShareKey, game.Stats.Score);
         SaveScore();
     }
 
-    protected override void SaveScore() => dataProvider.SetValue(TotalKey, TotalScore);
+    protected override void SaveScore()
+    {
+        dataProvider.SetValue(TotalKey, TotalScore);
+        dataProvider.SetValue(DealShareKey, Game!.Stats.Score);
+    }
 
     protected override void OnGameStateChanged(GameState state)
     {

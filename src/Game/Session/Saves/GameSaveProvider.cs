@@ -7,15 +7,20 @@ namespace Corvane.Game.Session;
 /// <summary>Keeps deals in the player's store.</summary>
 public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules, IScoringGroups groups)
 {
+    const string DamagedSuffix = "_damaged";
+
+    readonly SaveCheck check = new(rules);
+
     /// <summary>Raised with every save of a deal in play.</summary>
     public event Action<GameSave>? GameSaved;
 
-    /// <summary>The deal under the key, or null. One that can't be played is deleted, so that a new one can be dealt.</summary>
+    /// <summary>The deal under the key, or null. One that can't be played is set aside under another key, so that a new one can be dealt.</summary>
     public GameSave? GetSave(string saveKey)
     {
         var save = Read(saveKey);
-        if (save == null || FindDamage(save) is not { } damage) return save;
-        Log.Here.Warning($"The saved game \"{saveKey}\" was given up: {damage}");
+        if (save == null || check.FindDamage(save, saveKey) is not { } damage) return save;
+        Log.Here.Warning($"The saved game \"{saveKey}\" was set aside: {damage}");
+        dataProvider.SetValue(saveKey + DamagedSuffix, save);
         DeleteSave(saveKey);
         return null;
     }
@@ -58,19 +63,5 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
         var save = GameSave.CreateFrom(old, dataProvider.GetValue("draw_mode", DrawMode.Draw1), groups.NewLoop);
         save.SaveKey = saveKey;
         return save;
-    }
-
-    /// <summary>Says what keeps the deal from being played; null when all is well.</summary>
-    string? FindDamage(GameSave save)
-    {
-        if (save.Cards is not { Length: > 0 }) return null;
-        var columns = rules.Foundations.Length + rules.Tableaux.Length + rules.Wastes.Length + rules.FreeCells.Length;
-        var cards = Array.ConvertAll(save.Cards, Card.GetCard);
-        if (!DealText.IsWholeDeck([.. cards.Where(card => !card.IsJoker).Select(card => new CardDataModel(card.Suit, card.Rank))]))
-            return "Its cards are no whole deck.";
-        if (Array.Exists(cards, card => card.ParentId >= columns)) return "A card lies on a column that isn't there.";
-        return save.Moves == null || save.Moves.Exists(move => move.Cards == null || move.SourceId < 0 || Math.Max(move.SourceId, move.TargetId) >= columns)
-            ? "A move leads to a column that isn't there."
-            : null;
     }
 }

@@ -9,11 +9,14 @@ public sealed class GameSaveScheduler : Component
 {
     const int SaveInterval = 5;
 
+    /// <summary>So many seconds a save waits for the cards to lie still: a quick player never lets them.</summary>
+    const double LongestWait = 1;
+
     CoreGameController? controller;
     GamesManager games = null!;
     GameSaveProvider saves = null!;
     IGameTable table = null!;
-    bool isRequested;
+    double? requestTime;
 
     public void Init(CoreGameController coreGameController, GamesManager gamesManager, GameSaveProvider gameSaveProvider, IGameTable gameTable)
     {
@@ -21,10 +24,10 @@ public sealed class GameSaveScheduler : Component
         controller.OnSecondsChanged += OnSecondsChanged;
     }
 
-    /// <summary>Saves as soon as all cards lie still, or at once when there is no time to wait.</summary>
+    /// <summary>Saves as soon as all cards lie still, within a second, or at once when there is no time to wait.</summary>
     public void RequestGameSave(bool instant = false)
     {
-        isRequested = true;
+        requestTime ??= Stage.Time.Real;
         if (instant)
             Save();
     }
@@ -33,8 +36,8 @@ public sealed class GameSaveScheduler : Component
 
     protected override void OnUpdate()
     {
-        if (isRequested && controller != null && !table.AreCardsMoving)
-            Save();
+        if (requestTime == null || controller == null) return;
+        if (!table.AreCardsMoving || Stage.Time.Real - requestTime >= LongestWait) Save();
     }
 
     protected override void OnFocusChanged(bool focused)
@@ -57,12 +60,15 @@ public sealed class GameSaveScheduler : Component
             controller.OnSecondsChanged -= OnSecondsChanged;
     }
 
-    void OnSecondsChanged(int seconds) => isRequested |= seconds - controller!.Game.LastTimeSaved >= SaveInterval;
+    void OnSecondsChanged(int seconds)
+    {
+        if (seconds - controller!.Game.LastTimeSaved >= SaveInterval) RequestGameSave();
+    }
 
     void Save()
     {
         if (controller == null) return;
-        isRequested = false;
+        requestTime = null;
         // Not the controller's deal: while the scene fades out, the next one has already taken its place and its save.
         saves.SaveGame(games.Game!);
     }
