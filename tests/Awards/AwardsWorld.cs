@@ -18,7 +18,6 @@ sealed class AwardsWorld : IDisposable, IAwardsAdapterUi, IAwardsAdapterSounds, 
     Action<AwardAchievement>? achievementChanged;
     Action<LumoSessionState>? sessionChanged;
 
-    /// <param name="isTablet">The class of the device.</param>
     public AwardsWorld(bool isTablet = true)
     {
         Host = plugins.Start();

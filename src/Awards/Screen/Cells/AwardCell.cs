@@ -45,7 +45,7 @@ public sealed class AwardCell(bool showProgressOnZero) : Component
     {
         Object.Active = true;
         Picture.Show(look);
-        Title.Text = look.Title;
+        Write(Title, look.Title);
         if (ThemeManager.GetColorStatic(look.IsLocked ? AwardsThemeColorsKey.tint_lumo_gray : CommonThemeColor.Label, out var color)) Title.Color = color;
         Bar.Object.Active = look.Progress != null;
         Bar.SetProgress(look.Progress ?? 0, showProgressOnZero);
@@ -63,16 +63,23 @@ public sealed class AwardCell(bool showProgressOnZero) : Component
     }
 
     internal static Caption AddTitle(SceneObject parent) =>
-        parent.AddChild("Title").Add(new Caption { TakesClicks = false }).In(ProjectFontStyle.SubheadlineBold).Centred();
+        parent.AddChild("Title").Add(new Caption { LeastSize = 10, TakesClicks = false }).In(ProjectFontStyle.SubheadlineBold).Centred();
 
     /// <summary>Returns the height that a cell of some width needs for an award.</summary>
     internal static float HeightOf(AwardLook look, float width, Caption ruler)
     {
-        ruler.Text = look.Title;
+        Write(ruler, look.Title);
         return 2 * EndMargin + PictureSize + Spacing + MathF.Ceiling(ruler.HeightIn(width - 2 * SideMargin))
             + (look.Progress == null ? 0 : Spacing + ProgressBar.Height)
             + (look.Note == null ? 0 : Spacing + NoteHeight)
             + (look.IsClaimable ? Spacing + ClaimHeight : 0);
+    }
+
+    /// <summary>A single long word shrinks instead of breaking.</summary>
+    static void Write(Caption title, string text)
+    {
+        title.Text = text;
+        title.Wraps = text.Contains(' ');
     }
 
     static SceneObject AddClaimMark(SceneObject cell)

@@ -10,6 +10,7 @@ abstract record AwardsRow(float Height)
     protected enum Kind
     {
         Space,
+        Line,
         Header,
         Awards,
     }
@@ -21,6 +22,17 @@ abstract record AwardsRow(float Height)
 sealed record SpaceRow(float Height) : AwardsRow(Height)
 {
     public override SceneObject Show(CellList list) => list.Take((int)Kind.Space, content => content.AddChild("Space"));
+}
+
+sealed record LineRow(float Margin) : AwardsRow(1)
+{
+    public override SceneObject Show(CellList list)
+    {
+        var row = list.Take((int)Kind.Line, content => content.AddChild("Divider", o =>
+            o.AddChild("Line").Add(new Panel { TakesClicks = false }).Themed(AwardsThemeColorsKey.standard_separator_line)));
+        row.Children[0].Fill(left: Margin);
+        return row;
+    }
 }
 
 sealed record HeaderRow(string Text, float Margin) : AwardsRow(40)

@@ -3,34 +3,44 @@ using Corvane.Stages;
 namespace Corvane.Awards;
 
 /// <summary>Cuts sections of awards into the rows that fit a width.</summary>
+/// <param name="awards">Gives the cells their pictures.</param>
 /// <param name="width">The tab's width.</param>
 /// <param name="ruler">A caption in the style of the cells' titles, to measure them.</param>
-sealed class AwardsRowsBuilder(float width, Caption ruler)
+sealed class AwardsRowsBuilder(AwardsManager awards, float width, Caption ruler)
 {
-    const float EdgeSpace = 16, SectionSpace = 24;
-
-    /// <summary>Three or four in a row both divide a year evenly.</summary>
-    const float FourInRowFrom = 520;
+    const float Space = 16, SectionSpace = 24;
 
     readonly List<AwardsRow> rows = [];
 
-    int CountInRow => width < FourInRowFrom ? 3 : 4;
+    /// <summary>Three on a phone, four on a tablet's panel, six on a phone that lies on its side: each divides a year evenly.</summary>
+    int CountInRow => width switch
+    {
+        < 520 => 3,
+        < 780 => 4,
+        _ => 6,
+    };
 
-    float Margin => width < FourInRowFrom ? 12 : 36;
+    float Margin => CountInRow == 3 ? 12 : 36;
 
-    /// <summary>Adds a section, with a header if it has a name. Without awards it adds nothing.</summary>
-    public void AddSection(string? name, AwardLook[] looks, AwardsManager awards, float spaceBetween = 0)
+    /// <summary>Adds a section; without awards it adds nothing.</summary>
+    /// <param name="name">Its header, or null.</param>
+    /// <param name="looks">Its awards in their order.</param>
+    /// <param name="isSpaced">Whether there is room below the header and between the rows.</param>
+    /// <param name="isDivided">Whether a line parts it from the section before.</param>
+    public void AddSection(string? name, AwardLook[] looks, bool isSpaced = false, bool isDivided = false)
     {
         if (looks.Length == 0) return;
-        rows.Add(new SpaceRow(rows.Count == 0 ? EdgeSpace : SectionSpace));
+        if (rows.Count == 0) rows.Add(new SpaceRow(Space));
+        else if (isDivided) rows.AddRange(new SpaceRow(SectionSpace), new LineRow(Margin), new SpaceRow(Space));
+        else rows.Add(new SpaceRow(SectionSpace));
         if (name != null) rows.Add(new HeaderRow(name, Margin + 4));
         var cellWidth = (width - 2 * Margin) / CountInRow;
-        foreach (var (index, inRow) in looks.Chunk(CountInRow).Index())
+        foreach (var inRow in looks.Chunk(CountInRow))
         {
-            if (index > 0 && spaceBetween > 0) rows.Add(new SpaceRow(spaceBetween));
+            if (isSpaced && rows[^1] is not SpaceRow) rows.Add(new SpaceRow(Space));
             rows.Add(new CellsRow(inRow, awards, Margin, cellWidth, inRow.Max(look => AwardCell.HeightOf(look, cellWidth, ruler))));
         }
     }
 
-    public List<AwardsRow> Finish() => rows.Count == 0 ? [] : [.. rows, new SpaceRow(EdgeSpace)];
+    public List<AwardsRow> Finish() => rows.Count == 0 ? [] : [.. rows, new SpaceRow(Space)];
 }

@@ -21,6 +21,9 @@ public abstract class AwardsTab : Component, ICellSource
     /// <summary>The line under the selector, seen once the list is scrolled.</summary>
     public required SceneObject Line { get; init; }
 
+    /// <summary>A hidden title, by which rows are measured before they exist.</summary>
+    public required Caption Ruler { get; init; }
+
     public bool IsShowed { get; private set; }
 
     int ICellSource.CellCount => rows.Count;
@@ -34,11 +37,13 @@ public abstract class AwardsTab : Component, ICellSource
         line.Inset(Edge.Top, 0, 1);
         line.Add(new Panel { TakesClicks = false }).Themed(AwardsThemeColorsKey.standard_separator_line);
         line.Active = false;
+        var ruler = AwardCell.AddTitle(page);
+        ruler.Object.Active = false;
         return page.Add<AwardsTab>(type switch
         {
-            AwardsTabType.Challenges => new AwardsTabChallenges { Awards = awards, List = list, Line = line },
-            AwardsTabType.Events => new AwardsTabEvents { Awards = awards, List = list, Line = line },
-            _ => new AwardsTabAchievements { Awards = awards, List = list, Line = line },
+            AwardsTabType.Challenges => new AwardsTabChallenges { Awards = awards, List = list, Line = line, Ruler = ruler },
+            AwardsTabType.Events => new AwardsTabEvents { Awards = awards, List = list, Line = line, Ruler = ruler },
+            _ => new AwardsTabAchievements { Awards = awards, List = list, Line = line, Ruler = ruler },
         });
     }
 
@@ -73,18 +78,9 @@ public abstract class AwardsTab : Component, ICellSource
     void LayOut(float position)
     {
         laidOutWidth = Object.Width;
-        var builder = new AwardsRowsBuilder(Object.Width, Ruler());
+        var builder = new AwardsRowsBuilder(Awards, Object.Width, Ruler);
         AddSections(builder);
         rows = builder.Finish();
         List.Reload(position);
-    }
-
-    /// <summary>Returns a hidden title, by which rows are measured before they exist.</summary>
-    Caption Ruler()
-    {
-        if (Object.Children[^1].Get<Caption>() is { } known) return known;
-        var ruler = AwardCell.AddTitle(Object);
-        ruler.Object.Active = false;
-        return ruler;
     }
 }

@@ -12,5 +12,5 @@ public sealed class AwardsTabAchievements : AwardsTab
     }
 
     private protected override void AddSections(AwardsRowsBuilder builder) =>
-        builder.AddSection(null, [.. stacks.Select(stack => AwardLook.Of(stack, Awards))], Awards, spaceBetween: 16);
+        builder.AddSection(null, [.. stacks.Select(stack => AwardLook.Of(stack, Awards))], isSpaced: true, isDivided: true);
 }

@@ -20,7 +20,7 @@ public sealed class AwardsTabChallenges : AwardsTab
     private protected override void AddSections(AwardsRowsBuilder builder)
     {
         foreach (var year in years)
-            builder.AddSection(Awards.Texts.GetYearLocalized(year.Key), [.. year.Select(cup => AwardLook.Of(cup, Awards))], Awards);
+            builder.AddSection(Awards.Texts.GetYearLocalized(year.Key), [.. year.Select(cup => AwardLook.Of(cup, Awards))]);
     }
 
     protected override void OnDestroyed() => held.ForEach(Awards.Cups.ReleaseCupSprite);

@@ -16,7 +16,7 @@ public sealed class AwardsTabEvents : AwardsTab
     }
 
     private protected override void AddSections(AwardsRowsBuilder builder) =>
-        builder.AddSection(null, [.. collected.Select(award => AwardLook.Of(award, Awards))], Awards, spaceBetween: 16);
+        builder.AddSection(null, [.. collected.Select(award => AwardLook.Of(award, Awards))], isSpaced: true);
 
     static void BuildEmptyView(SceneObject view)
     {

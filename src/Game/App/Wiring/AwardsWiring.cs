@@ -10,7 +10,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
-/// <summary>Joins the trophy cabinet to the main screen, the daily challenges and the events.</summary>
+/// <summary>Joins the trophy cabinet to the main screen. The modules that award something hand it in through their own wirings.</summary>
 sealed class AwardsWiring : ModuleWiring
 {
     static CorvaneAwardsManager Awards => Require<CorvaneAwardsManager>();
@@ -47,13 +47,6 @@ sealed class AwardsWiring : ModuleWiring
         Awards.Init();
         var mainScreen = Require<MainScreenFeatures>();
         mainScreen.OpenAwards = () => Awards.OpenAwards(onFallback: _ => mainScreen.Screen?.SetTouchBlockerActive(false));
-    }
-
-    public override void AfterStart()
-    {
-        Require<CorvaneDailyChallengesAppStateSender>().MonthProgressChanged += Awards.ChallengesProgressChanged;
-        if (Require<CorvaneDailyChallengesManager>() is { IsInitialized: true } daily)
-            Awards.AwardsAdapterChallenges.SetDates(daily.DailyChallengeController.GetAllAvailableMonthsDates());
     }
 
     public override void OnMenuLoaded(WindowsManager menu) => Awards.AwardsAdapterUi.WindowsManager = menu;
