@@ -133,7 +133,7 @@ public sealed class AwardsInGameTests : IDisposable
 
     /// <summary>Returns each analytics event as its name and its values.</summary>
     IEnumerable<string> Reported() => File.ReadLines(folder.File("events.jsonl")).Select(line => JsonNode.Parse(line)!)
-        .Select(sent => string.Join(' ', [sent["event"], .. sent["params"]!.AsObject().Select(value => value.Value)]));
+        .Select(sent => string.Join(' ', [sent["event"], .. sent["values"]!.AsObject().Select(value => value.Value)]));
 
     /// <summary>An Escape that reaches the main screen minimises the window.</summary>
     sealed class WindowWatcher : Component
