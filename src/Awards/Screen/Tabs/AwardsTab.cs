@@ -34,7 +34,8 @@ public abstract class AwardsTab : Component, ICellSource
         view.Add(new ScrollView { WheelStep = 96 });
         var list = view.Add(new CellList { Margin = RowMargin });
         var line = page.AddChild("Line").Fill();
-        line.Inset(Edge.Top, 0, 1);
+        // A unit below the edge, where the mask of the strip cannot round it away.
+        line.Inset(Edge.Top, 1, 1);
         line.Add(new Panel { TakesClicks = false }).Themed(AwardsThemeColorsKey.standard_separator_line);
         line.Active = false;
         var ruler = AwardCell.AddTitle(page);
