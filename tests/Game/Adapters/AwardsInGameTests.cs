@@ -3,6 +3,7 @@ using Corvane.Awards;
 using Corvane.Game.Adapters;
 using Corvane.Game.Menus;
 using Corvane.LiveOps;
+using Corvane.LocalServer;
 using Corvane.Stages;
 using Corvane.Workshop.Play;
 
@@ -83,6 +84,7 @@ public sealed class AwardsInGameTests : IDisposable
     public void The_reward_of_an_event_is_one_dated_trophy_that_keeps_its_picture_for_years(int weeks)
     {
         var now = Today.AddDays(7 * weeks);
+        var hasPostcards = EventProgramme.Shipped.Looks[EventProgramme.Shipped.LookIndexOf(EventProgramme.WeekOf(now.DateTime))].HasPostcards;
         string title;
         using (var host = Start(now))
         {
@@ -107,6 +109,7 @@ public sealed class AwardsInGameTests : IDisposable
             var trophy = Assert.Single(host.Find<AwardsTabEvents>()!.Object.GetAllBelow<AwardCell>());
             Assert.Equal((title, $"{now.Day}/{now.Month}/2027", false), (trophy.Title.Text, trophy.Note.Text, badge.IsActive));
             Assert.NotNull(trophy.Picture.Icon.Picture);
+            Assert.Equal(hasPostcards ? "square-bronze" : null, trophy.Picture.Frame.Picture?.Name);
         }
     }
 
