@@ -29,6 +29,7 @@ public static class WindowSheets
         .. OtherGameSheets.All,
         .. MenuSheets.All,
         .. DailySheets.All,
+        .. EventSheets.All,
         .. TournamentSheets.All,
     ];
 

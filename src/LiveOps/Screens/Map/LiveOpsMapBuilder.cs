@@ -13,7 +13,14 @@ public sealed record BuiltMap(
 /// <summary>Builds one map, stage by stage from the bottom up.</summary>
 public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettings look, MapBackgroundController background, bool isTablet, Action<int, SceneObject> onLevelClick)
 {
-    const float BottomHeight = 160, BridgeHeight = 240, TopHeight = 380, GoalAt = 0.16f;
+    const float BottomHeight = 70, BridgeHeight = 240, TopHeight = 440, GoalAt = 0.19f;
+
+    static readonly MapDecorationPlace[] BesideGoal =
+    [
+        new(PositionType.Left, 0.5f, 150, -170, -220, -260),
+        new(PositionType.Right, 0.42f, 140, 170, 220, 250),
+        new(PositionType.Left, 0.34f, 120, -300, -400, -440),
+    ];
 
     readonly BuiltMap map = new([], [], [], []);
     readonly Dictionary<PositionType, int> decorationsUsed = [];
@@ -60,16 +67,12 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
                 map.Levels.Add(MapLevel.Build(level, index, look.MainColor, MedalOf(index + 1), onLevelClick));
             });
         }
-        if (!HasObjects) return;
-        AddMeadow(node);
-        foreach (var place in template.Decorations)
-            if (NextDecoration(place.Positioning) is { } picture)
-                Decorate(node, place, picture);
+        if (HasObjects) Decorate(node, template.Decorations);
     }
 
     void AddBridge(string text)
     {
-        var (path, behind) = AddPiece("Bridge", BridgeHeight, [new(0, 0.8f), new(0, 1)]);
+        var (path, behind) = AddPiece("Bridge", BridgeHeight, [new(0, 0.4f), new(0, 1)]);
         var bridge = path.Object.Add(new MapStageBridge
         {
             Path = path,
@@ -78,6 +81,7 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
             Locker = LockerController.Build(path.Object.AddChild("Padlock")),
         });
         bridge.Locker.Text.Text = text;
+        bridge.Locker.Object.Y = -28;
         map.Elements.Add(bridge);
         map.StageBridges.Add(bridge);
     }
@@ -86,12 +90,12 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
     {
         var top = AddElement("Top", TopHeight, [new(0, GoalAt)]);
         if (!HasObjects) return;
-        AddMeadow(top);
+        Decorate(top, BesideGoal);
         if (look.BackgroundTopObject is not { } picture) return;
         var goal = top.Object.AddChild("Goal");
         goal.Anchor = new(0.5f, GoalAt);
         goal.Pivot = new(0.5f, 0.13f);
-        goal.Size = new(250);
+        goal.Size = new(210);
         goal.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
     }
 
@@ -130,9 +134,6 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
         Holder.Height = -y;
     }
 
-    void AddMeadow(MapElementWithBackground element) =>
-        AddScenery(element, "meadow", new(1600, 260)).Object.Scale = new(map.Elements.Count % 2 == 0 ? 1 : -1, 1);
-
     static Image AddScenery(MapElementWithBackground element, string name, Vector2 size)
     {
         var scenery = element.BackgroundObjectsTransform.AddChild(name);
@@ -140,8 +141,15 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
         return scenery.Add(new Image($"pictures/events/{name}") { TakesClicks = false });
     }
 
-    void Decorate(MapElementWithBackground node, MapDecorationPlace place, Picture picture) =>
-        map.Decorations.Add(MapNodeBackgroundObject.Build(node.BackgroundObjectsTransform.AddChild("Decoration"), place, picture, isPhone: !isTablet));
+    void Decorate(MapElementWithBackground element, MapDecorationPlace[] places)
+    {
+        var behind = element.BackgroundObjectsTransform;
+        // Every other meadow is mirrored, so that it doesn't repeat.
+        AddScenery(element, "meadow", new(1600, 260)).Object.Scale = new(map.Elements.Count % 2 == 0 ? 1 : -1, 1);
+        foreach (var place in places)
+            if (NextDecoration(place.Positioning) is { } picture)
+                map.Decorations.Add(MapNodeBackgroundObject.Build(behind.AddChild("Decoration"), place, picture, isPhone: !isTablet));
+    }
 
     Picture? NextDecoration(PositionType side)
     {

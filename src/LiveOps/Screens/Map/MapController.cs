@@ -15,7 +15,7 @@ public enum GoToPart
 public sealed class MapController(MapVisualSettings look) : Component
 {
     const double UnlockScrollSeconds = 1.5, LevelScrollSeconds = 0.3;
-    const float WidestPath = 380;
+    const float WidestPath = 340;
 
     BuiltMap map = new([], [], [], []);
     Motion? scrolling;

@@ -5,7 +5,7 @@ namespace Corvane.LiveOps;
 /// <summary>The shape of one piece of a stage.</summary>
 /// <param name="Height">Its height on the map.</param>
 /// <param name="Bends">Where the path turns; see <see cref="MapPath"/>.</param>
-/// <param name="Slots">The heights of the levels on the path, from 0 to 1.</param>
+/// <param name="Slots">How far along the path its levels stand, from 0 to 1.</param>
 /// <param name="Decorations">The places beside the path.</param>
 public sealed record MapNodeTemplate(float Height, Vector2[] Bends, float[] Slots, params MapDecorationPlace[] Decorations)
 {
@@ -17,22 +17,22 @@ public sealed record MapNodeTemplates(MapNodeTemplate Start, MapNodeTemplate Mid
 {
     /// <summary>A path that winds from side to side.</summary>
     public static MapNodeTemplates Winding { get; } = new(
-        new(390, [new(-1, 0.3f), new(1, 1)], [0.24f, 0.64f, 0.98f],
-            new(PositionType.Bottom, 0.2f, 150, 110, 180, 230),
-            new(PositionType.Left, 0.9f, 130, -116, -170, -170),
-            new(PositionType.Left, 0.5f, 160, -300, -310, -410),
-            new(PositionType.Left, 0.06f, 130, -440, -470, -530),
-            new(PositionType.Right, 0.66f, 96, 160, 280, 350),
-            new(PositionType.Right, 0.3f, 210, 380, 500, 490)),
-        new(400, [new(-1, 0.5f), new(1, 1)], [0.36f, 0.84f],
+        new(290, [new(-1, 0.3f), new(1, 1)], [0.22f, 0.62f, 0.94f],
+            new(PositionType.Bottom, 0.16f, 150, 116, 190, 240),
+            new(PositionType.Left, 0.92f, 116, -124, -190, -250),
+            new(PositionType.Left, 0.56f, 170, -300, -320, -400),
+            new(PositionType.Left, 0.16f, 140, -440, -470, -530),
+            new(PositionType.Right, 0.56f, 80, 156, 290, 330),
+            new(PositionType.Right, 0.28f, 210, 380, 500, 480)),
+        new(300, [new(-1, 0.5f), new(1, 1)], [0.4f, 0.9f],
             new(PositionType.Left, 0.9f, 130, -130, -220, -330),
-            new(PositionType.Right, 0.5f, 130, 120, 220, 330)),
-        new(260, [new(-1, 1)], [0.72f],
-            new(PositionType.Left, 0.4f, 120, -300, -300, -500),
-            new(PositionType.Right, 0.74f, 140, 116, 160, 150),
-            new(PositionType.Right, 0.5f, 120, 300, 320, 350),
-            new(PositionType.Right, 0.66f, 170, 440, 480, 520)),
-        new(340, [new(-1, 1)], [0.42f, 0.84f],
+            new(PositionType.Right, 0.45f, 130, 120, 220, 330)),
+        new(170, [new(-0.8f, 1)], [0.62f],
+            new(PositionType.Left, 0.5f, 96, -300, -310, -520),
+            new(PositionType.Right, 0.68f, 116, 130, 220, 240),
+            new(PositionType.Right, 0.24f, 90, 300, 320, 390),
+            new(PositionType.Right, 0.44f, 150, 440, 480, 530)),
+        new(280, [new(-0.8f, 1)], [0.4f, 0.82f],
             new(PositionType.Left, 0.2f, 130, -130, -220, -330),
             new(PositionType.Right, 0.8f, 140, 120, 220, 330)));
 

@@ -8,7 +8,7 @@ namespace Corvane.LiveOps;
 /// <param name="bends">From the bottom up: x from -1 to 1 across the object, y from 0 to 1 up it.</param>
 public sealed class MapPath(Vector2[] bends) : Graphic
 {
-    const float Width = 40, Verge = 4, StepLength = 4;
+    const float Width = 40, Verge = 4, StepLength = 3, Roundness = 0.6f;
 
     SKPath? line;
     Vector2 lineSize;
@@ -16,13 +16,16 @@ public sealed class MapPath(Vector2[] bends) : Graphic
     /// <summary>Where the path leaves the piece, from -1 to 1.</summary>
     public float Exit => bends[^1].X;
 
-    /// <summary>Returns the point of the path at a height from 0 to 1, as an anchor in its object.</summary>
-    public Vector2 AnchorAt(float height)
+    /// <summary>Returns the point of the path at a share of its way, as an anchor in its object. Each bend is reached at the share of its height.</summary>
+    public Vector2 AnchorAt(float way)
     {
-        var next = Math.Max(1, Array.FindIndex(bends, bend => bend.Y >= height));
+        var next = Math.Max(1, Array.FindIndex(bends, bend => bend.Y >= way));
         var (from, to) = (bends[next - 1], bends[next]);
-        var x = float.Lerp(from.X, to.X, Ease.InOutSine.At((height - from.Y) / (to.Y - from.Y)));
-        return new((x + 1) / 2, height);
+        var t = (way - from.Y) / (to.Y - from.Y);
+        // A cubic curve whose two handles stand upright.
+        var across = t * t * (3 - 2 * t);
+        var up = across + 3 * Roundness * t * (1 - t) * (1 - 2 * t);
+        return new((float.Lerp(from.X, to.X, across) + 1) / 2, float.Lerp(from.Y, to.Y, up));
     }
 
     protected override void Draw(Painter painter)

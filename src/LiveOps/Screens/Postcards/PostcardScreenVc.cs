@@ -49,7 +49,9 @@ public sealed class PostcardScreenVc(LiveOpsController controller, PostcardScree
         var cards = window.AddChild("Cards").Fill();
         var scroll = cards.Add(new ScrollView { Horizontal = true, Vertical = false, Inertia = false, WheelStep = 0 });
         var dots = window.AddChild("Dots");
-        dots.Anchor = new(0.5f, 1);
+        dots.AnchorMin = new(0, 1);
+        dots.AnchorMax = new(1, 1);
+        dots.Height = DotsHeight;
         return window.Add(new PostcardScreenVc(controller, settings, tiles)
         {
             ScrollRect = scroll,

@@ -1,0 +1,70 @@
+using Corvane.Core;
+using Corvane.Game.Adapters;
+using Corvane.Game.Shell;
+using Corvane.LiveOps;
+using Corvane.LocalServer;
+using Corvane.Stages;
+using Corvane.Workshop.Play;
+
+namespace Corvane.Workshop.Sheets;
+
+/// <summary>The banner, the screen and the popups of each look of the timed events.</summary>
+static class EventSheets
+{
+    static readonly string[] Looks = ["summer-map", "postcards-1", "winter-map", "postcards-2"];
+
+    static readonly (string Name, Action<LiveOpsController, LiveOpsEvent> Open)[] Moments =
+    [
+        ("banner", (_, _) => { }),
+        ("tutorial", (module, _) => OpenScreen(module)),
+        ("start", (module, running) => OpenScreenAfter(module, running, levels: 0)),
+        ("stage-2", (module, running) => OpenScreenAfter(module, running, levels: 6)),
+        ("stage-3", (module, running) => OpenScreenAfter(module, running, levels: 11)),
+        ("reward", (module, running) => OpenScreenAfter(module, running, levels: 8, isRewardSeen: false)),
+        ("won", (_, running) => Win(running, levels: 12)),
+        ("over", (_, running) => SetNow(running.FinishDate.AddMinutes(1))),
+    ];
+
+    public static IEnumerable<(string Name, Action<Stage> Open)> All =>
+        from look in Looks.Index()
+        from moment in Moments
+        select ($"{look.Item}-{moment.Name}", InWeekOf(look.Index, moment.Open));
+
+    static Action<Stage> InWeekOf(int look, Action<LiveOpsController, LiveOpsEvent> open) => stage =>
+    {
+        var week = EventProgramme.WeekOf(stage.Time.Now) / Looks.Length * Looks.Length + look;
+        SetNow(EventProgramme.StartOf(week).AddDays(2.73));
+        QuickStart.AtMenu(stage);
+        Deferred.WaitFor(
+            () => CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.MenuScene) && Module?.CurrentEvent is { IsInitialized: true },
+            () => open(Module!, Module!.CurrentEvent!));
+    };
+
+    static LiveOpsController? Module => ProjectContext.GetInstance<LiveOpsController>();
+
+    static void SetNow(DateTime now)
+    {
+        var host = (HeadlessHost)Stage.Current.Host;
+        host.SetNow(new(DateTime.SpecifyKind(now, DateTimeKind.Unspecified), host.Now.Offset));
+    }
+
+    static void OpenScreenAfter(LiveOpsController module, LiveOpsEvent running, int levels, bool isRewardSeen = true)
+    {
+        module.CompleteTutorial(running.EventType);
+        Win(running, levels);
+        if (isRewardSeen) running.VisitReward();
+        if (isRewardSeen && levels > 0) running.SetLevelProgress(running.Implementation.LevelsProgress.Levels[levels].LevelId, 0.375f);
+        OpenScreen(module);
+    }
+
+    static void OpenScreen(LiveOpsController module)
+    {
+        ProjectContext.Require<MainScreenFeatures>().Screen?.Close();
+        module.OpenLiveOpsFromBanner();
+    }
+
+    static void Win(LiveOpsEvent running, int levels)
+    {
+        foreach (var level in running.Implementation.LevelsProgress.Levels.Take(levels)) running.SetLevelComplete(level.LevelId);
+    }
+}
