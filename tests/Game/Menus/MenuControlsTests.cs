@@ -35,6 +35,25 @@ public sealed class MenuControlsTests : IDisposable
         Assert.Equal((true, 1), (button.Usable, clicks));
     }
 
+    [Fact]
+    public void A_bottom_button_stays_active_until_it_is_deactivated()
+    {
+        var area = AddArea();
+        var button = Host.Do(() => area.Add(new MainScreenBottomButton
+        {
+            Image = area.AddIcon("cards"),
+            Text = area.AddText("common_play"),
+            ActiveLook = ("pictures/icons/cards-full", Color.White),
+            InactiveLook = ("pictures/icons/cards", Color.Black),
+        }));
+
+        Host.Tap(area);
+        Host.Tap(area);
+        Assert.Equal(Color.White, button.Text.Color);
+        Host.Do(button.Deactivate);
+        Assert.Equal(Color.Black, button.Text.Color);
+    }
+
     [Theory]
     [InlineData(1.2f, 2f, 150)]
     [InlineData(0.5f, 1f, 200)]
@@ -92,6 +111,17 @@ public sealed class MenuControlsTests : IDisposable
         game.Click<WinDcVc>("Left/Back");
         game.Escape<TrophyVC>();
         game.Escape<DCModuleVC>();
+    }
+
+    [Fact]
+    public void The_loading_screen_takes_the_place_of_the_main_screen_until_it_is_closed()
+    {
+        Host.Do(() => game.Windows.Open<LoadingScreenVc>());
+        Host.WaitFor<LoadingScreenVc>();
+        Assert.False(game.Shows("game_newgame"));
+
+        Host.Do(() => game.Windows.Back());
+        game.Click<SettingsScreenVc>("settings");
     }
 
     SceneObject AddArea() => Host.Do(() => game.Windows.Object.AddChild("Area", area =>

@@ -12,7 +12,7 @@ namespace Corvane.Game.Menus;
 public sealed class MainScreenLayout : Component
 {
     const float LowestWithCards = 480, WidestButtons = 272, CornerButtonRoom = 72;
-    const float WideFanHeight = 220, FanAspect = 1.57f;
+    const float WideFanHeight = 220, FanAspect = 1.582f;
 
     /// <summary>The height of all that stands above and below the cards in a tall window.</summary>
     const float TallRestHeight = 410;
