@@ -33,8 +33,8 @@ public sealed class LiveOpsBannerView : Component
         var icon = banner.AddPicture("Icon", look.Icon);
         icon.Object.Fill(0, 8, 0, 8).Inset(Edge.Right, 12, IconRoom - 12);
 
-        var words = banner.AddChild("Words").Fill(22, 18, IconRoom + 4, 18);
-        words.Add(new Column { StretchesWidth = true, Spacing = 2 });
+        var words = banner.AddChild("Words").Fill(22, 18, IconRoom + 4, 20);
+        words.Add(new Column { StretchesWidth = true, Spacing = 4 });
         words.AddLine("liveops_title", ProjectFontStyle.Title3Bold, Color.White).Align = new(0, 0.5f);
         var active = words.AddChild("Active");
         active.Add(new Column());
@@ -42,7 +42,7 @@ public sealed class LiveOpsBannerView : Component
         var timer = LumoTimer.Build(active.AddChild("Timer"), texts.FormatTimer, Color.White.Alpha(0.82f), align: 0, withClock: false);
         active.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
         var play = active.AddPill("Play", "liveops_banner_active_play", Color.White, look.Color, ProjectFontStyle.SubheadlineBold);
-        play.Object.Add(new SizeHint { MinWidth = 92, MinHeight = 36, FlexibleWidth = 0, FlexibleHeight = 0 });
+        play.Object.Add(new SizeHint { MinWidth = 86, MinHeight = 36, FlexibleWidth = 0, FlexibleHeight = 0 });
         var stub = words.AddLine("liveops_banner_finished", ProjectFontStyle.SubheadlineDefault, Color.White.Alpha(0.82f));
         stub.Align = new(0, 0.5f);
 
