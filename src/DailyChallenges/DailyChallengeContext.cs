@@ -15,10 +15,6 @@ public static class DailyChallengeContext
     /// <summary>Returns the service, or null when none is bound.</summary>
     public static T? GetInstance<T>() where T : class => (T?)Services.GetValueOrDefault(typeof(T));
 
-    /// <exception cref="InvalidOperationException">None is bound.</exception>
-    public static T Require<T>() where T : class =>
-        GetInstance<T>() ?? throw new InvalidOperationException($"The daily challenges have no {typeof(T).Name}.");
-
     sealed class Bound
     {
         public Dictionary<Type, object> Services { get; } = [];

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Corvane.DailyChallenges;
 using Corvane.Game.Menus;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 using static Corvane.Tests.DailyPlayer;
@@ -143,7 +144,7 @@ public sealed class CalendarTests
             Assert.Equal(0, player.Page.Cup.Get<CupImage>()!.Colored.Color.A);
             var popup = host.WaitFor<DailyChallengeCupWindow>();
             host.Advance(1);
-            Assert.Contains($"The cup for {name} 2026 is yours!", TextsOf(popup.Object));
+            Assert.Contains($"The cup for {name}\u00A02026 is yours!", TextsOf(popup.Object));
             Assert.Equal($"Cups1024/daily_challenge_cup_{month}", popup.Object.GetBelow<CupImage>()!.Picture!.ToString());
             Assert.True(popup.Object.GetBelow<DailyChallengeParticles>()!.IsPlaying);
             if (month == 2) host.Tap("common_continue");
@@ -185,6 +186,18 @@ public sealed class CalendarTests
         host.Advance(1);
         Assert.NotNull(player.Module.CalendarWindow);
         Assert.Single(player.Events("dc_calendar_info_show"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_click_on_a_day_is_heard_only_while_the_game_has_its_sound_on(bool isOn)
+    {
+        using var player = new DailyPlayer();
+        player.Host.Do(() => player.Host.Get<AudioManager>().IsSoundsEnabled = isOn);
+        player.OpenCalendar();
+        player.Host.Tap("Day 3");
+        Assert.Equal(isOn, player.Host.Find("DailyChallenges/Click").Get<SoundSource>()!.IsPlaying);
     }
 
     [Fact]

@@ -36,9 +36,10 @@ sealed record CalendarLayout(Box CupPanel, Box DaysPanel, Box Cup, Box Progress,
         var days = Inset(daysPanel, float.Lerp(10, 36, air), float.Lerp(6, 30, air));
         var cup = Inset(cupPanel, 16, 8);
         var title = CutTop(ref days, TitleHeight);
-        var weekdays = CutTop(ref days, float.Lerp(20, 48, air));
+        var weekdays = CutTop(ref days, float.Lerp(20, 44, air));
         // A phone on its side has no room for the button below the days.
         var play = daysPanel.Height < 380 ? CutBottom(ref cup, ButtonHeight + 16) : CutBottom(ref days, ButtonHeight + 16);
+        CutBottom(ref days, 12 * air);
 
         var side = Math.Min(Math.Min(cup.Width * 0.76f, 280), (cup.Height - ProgressHeight - 8) * 0.94f);
         var prize = Box.At(cup.Center + new Vector2(0, 4), new(cup.Width, side + ProgressHeight + 12 * air));

@@ -15,7 +15,7 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, Box CupRect
 /// <summary>Hands out the cup of a complete month: it flies out of the calendar, takes on its colours, and confetti falls.</summary>
 public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
 {
-    const float WordsWidth = 340, WordsHeight = 190, LargestCup = 400;
+    const float WordsWidth = 380, WordsHeight = 190, LargestCup = 400;
 
     readonly DailyChallengeController module;
     readonly Group background, light, wordsGroup;
@@ -57,7 +57,8 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
 
     public void PlayShow(Action showLogic, Action? onComplete)
     {
-        description.Says(CupDescription, module.Texts.GetMonthText(MonthForCupScreen, settings.Month));
+        // The line must not break between month and year.
+        description.Says(CupDescription, module.Texts.GetMonthText(MonthForCupScreen, settings.Month).Replace(' ', '\u00A0'));
         cup.Picture = module.Resources.LoadLargeQzrCupSprite(settings.Month.Month);
         cup.Colored.Color = DailyThemeColorKey.cup_locked.ToColor();
         background.Alpha = light.Alpha = wordsGroup.Alpha = flown = 0;

@@ -98,7 +98,11 @@ public sealed class Picture : ILiving
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         if (width <= 0 || height <= 0 || pixels.Length != info.BytesSize64) throw new ArgumentException($"{pixels.Length} bytes are no picture of {width} by {height} pixels.");
-        return From(SKImage.FromPixelCopy(info, pixels), pixelsPerUnit, name);
+        // Premultiplied, or the colour of unseen pixels would darken the edges when the picture is shown smaller.
+        using var given = SKImage.FromPixelCopy(info, pixels);
+        using var premultiplied = new SKBitmap(info.WithAlphaType(SKAlphaType.Premul));
+        given.ReadPixels(premultiplied.Info, premultiplied.GetPixels());
+        return From(SKImage.FromBitmap(premultiplied), pixelsPerUnit, name);
     }
 
     /// <summary>Takes a drawing as SVG text.</summary>

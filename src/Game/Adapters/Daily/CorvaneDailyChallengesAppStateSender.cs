@@ -51,7 +51,6 @@ public sealed class CorvaneDailyChallengesAppStateSender(
     public void RequestLevelStart(DateTime date, float progress, PlayClickSource source)
     {
         if (isLeaving) return;
-        isLeaving = true;
         dailyGame.LastSelectedDate = date;
         if (source == PlayClickSource.calendar)
         {
@@ -60,6 +59,7 @@ public sealed class CorvaneDailyChallengesAppStateSender(
             placement.CurrentUIPlacement = DailyChallengesScreenId;
         }
         menuScene().StartNewGame(GameMode.DailyChallenge, source == PlayClickSource.calendar ? "daily_challenge_calendar" : "daily_challenge_banner");
+        isLeaving = true;
         LevelStarted?.Invoke(date, progress, source);
     }
 
