@@ -11,7 +11,7 @@ namespace Corvane.Game.Menus;
 /// </summary>
 public sealed class MainScreenLayout : Component
 {
-    const float LowestWithCards = 480, WidestButtons = 272, CornerButtonRoom = 72;
+    const float LowestWithCards = 480, NarrowestButtons = 224, WidestButtons = 272, CornerButtonRoom = 72;
     const float WideFanHeight = 220, FanAspect = 1.582f;
 
     /// <summary>The height of all that stands above and below the cards in a tall window.</summary>
@@ -57,6 +57,7 @@ public sealed class MainScreenLayout : Component
         AddSpacing(body, share: 2);
 
         var middle = AddRowOrColumn(body, "Middle");
+        middle.Get<Row>()!.Padding = new(24, 0, 24, 0);
         var fan = middle.AddChild("Fan");
         fan.Add(new SizeHint());
         var picture = fan.AddChild("Picture").Fill();
@@ -69,7 +70,7 @@ public sealed class MainScreenLayout : Component
         var gap = AddSpacing(choices, share: 2);
         var buttons = choices.AddChild("Buttons");
         buttons.Add(new Column { StretchesWidth = true, Spacing = 10 });
-        buttons.Add(new SizeHint { PreferredWidth = WidestButtons, FlexibleWidth = 0 });
+        buttons.Add(new SizeHint { MinWidth = NarrowestButtons, PreferredWidth = WidestButtons, FlexibleWidth = 0 });
 
         return page.Add(new MainScreenLayout
         {
