@@ -1,0 +1,213 @@
+using Corvane.Game.Menus;
+using Corvane.Game.Screen;
+using Corvane.Game.Session;
+using Corvane.LiveOps;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public class MapScreenTests
+{
+    [Fact]
+    public void A_stages_last_level_brings_its_medal_opens_the_bridge_and_hands_over_to_the_next_level()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        var host = game.Host;
+        game.Win(3);
+        game.Open<LiveOpsMapScreenVc>();
+
+        host.Tap("Level 4");
+        host.WaitForDeal();
+        host.Do(() => host.Get<DealFlow>().ForceWin());
+        host.WaitFor<LiveOpsWinScreenVc>();
+        host.Advance(3);
+        host.Tap("common_continue");
+
+        var popup = host.WaitFor<EventRewardPopUpVc>();
+        var map = host.Find<MapController>()!;
+        Assert.Equal("medal-bronze", host.Find("Medal/Square/Picture").Get<Image>()!.Picture!.Name);
+        Assert.Contains("Bronze is yours!", game.TextsIn(popup));
+        Assert.Equal("xxxC........", game.MapStates);
+
+        game.Claim();
+        host.Until(() => !popup.IsActive);
+        Assert.True(map.Levels[3].Badge.IsActive, "The medal flies only when the popup has gone.");
+        host.Until(() => map.StageBridges[0].IsUnlocked);
+        Assert.False(map.Levels[3].Badge.IsActive);
+        host.Type(Key.Escape);
+        host.WaitFor<LiveOpsMapScreenVc>();
+
+        Assert.Equal("xxxxC.......", game.MapStates);
+        host.Tap("Level 5");
+        host.WaitForDeal();
+        Assert.Equal(game.Levels[4].LevelId, $"{host.Get<GamesManager>().Game!.LevelNumber}");
+    }
+
+    [Theory]
+    [InlineData(8, "medal-silver", "xxxxxxxxC...")]
+    [InlineData(2, null, "xxC.........")]
+    [InlineData(6, null, "xxxxxxC.....")]
+    public void A_reward_that_was_not_seen_comes_once_after_a_restart(int levels, string? medal, string states)
+    {
+        using var folder = new TempFolder();
+        using (var before = new SeenEvent(SeenEvent.MapWeek, folder.Path))
+        {
+            before.Win(levels - 1);
+            if (medal == null) before.Event.Implementation.LevelsProgress.Rewards.Add(new("hint", levels, 3));
+            before.Win(levels, isRewardSeen: false);
+        }
+        using var game = new SeenEvent(SeenEvent.MapWeek, folder.Path);
+
+        var popup = game.Open<EventRewardPopUpVc>();
+        if (medal == null) Assert.Contains("+3", game.TextsIn(popup));
+        else Assert.Contains(popup.Object.GetAllBelow<Image>(), image => image.Picture?.Name == medal);
+        game.Host.Type(Key.Escape);
+        game.Host.WaitFor<LiveOpsMapScreenVc>();
+
+        Assert.Equal(states, game.MapStates);
+        Assert.True(game.Sees(game.Host.Find($"Level {levels + 1}")));
+        game.Leave();
+        game.Open<LiveOpsMapScreenVc>();
+        Assert.Equal(states, game.MapStates);
+        Assert.Equal(["claim", "back"], game.Sent("liveops_popup_close", "action"));
+    }
+
+    [Fact]
+    public void The_tutorial_opens_by_itself_once_and_reports_its_pages_once()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        var host = game.Host;
+
+        game.ClickBanner();
+        var tutorial = host.WaitFor<LiveOpsEventTutorialPopUpVc>();
+        host.Type(Key.Escape);
+        host.Wheel(host.PlaceOf(tutorial.Pages.Object), -1);
+        host.Advance(0.5);
+        host.Type(Key.Escape);
+        host.Advance(0.5);
+        Assert.Equal(0, tutorial.Pages.Pager.Page);
+        LeafThrough();
+
+        host.Tap("Header/Bar/info");
+        host.WaitFor<LiveOpsEventTutorialPopUpVc>();
+        LeafThrough();
+        game.Leave();
+        game.ClickBanner();
+        host.Advance(1);
+
+        Assert.IsType<LiveOpsMapScreenVc>(game.Module.WindowsManager.GetTop());
+        Assert.Equal(["1", "2", "3", "3.1", "3.2", "3.3"], game.Sent("liveops_onboarding", "step"));
+
+        void LeafThrough()
+        {
+            foreach (var label in (string[])["Next", "Next", "Got it"])
+            {
+                Assert.Equal([label], game.TextsIn(tutorial.ActiveButton));
+                host.Tap(tutorial.ActiveButton.Object);
+                host.Advance(0.5);
+            }
+            host.WaitFor<LiveOpsMapScreenVc>();
+        }
+    }
+
+    [Fact]
+    public void Wheel_and_drag_reach_both_ends_and_resizing_keeps_the_place()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        var host = game.Host;
+        game.Win(5);
+        host.Do(() => game.Event.SetLevelProgress(game.Levels[5].LevelId, 0.25f));
+        var map = game.Open<LiveOpsMapScreenVc>().MapController;
+        Assert.Equal(0.25f, map.Levels[5].ProgressBar.LoadingBar.Amount);
+        var place = map.ScrollRect.Position.Y;
+
+        foreach (var (width, height) in new[] { (500, 900), (1920, 700), (1280, 800) })
+        {
+            host.Resize(width, height);
+            host.Advance(0.2);
+            Assert.Equal(place, map.ScrollRect.Position.Y, 0.001f);
+            Assert.True(game.Sees(map.Levels[5].Object));
+        }
+
+        host.Wheel(new(200, 400), 20);
+        host.Advance(1);
+        Assert.True(game.Sees(map.Levels[11].Object));
+        for (var i = 0; i < 3; i++) host.Drag(new(200, 50), new(200, 650));
+        host.Advance(2);
+        Assert.True(game.Sees(map.Levels[0].Object));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]
+    public void Opening_and_closing_twenty_times_leaves_no_objects_and_nothing_moving(int days)
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(days));
+        game.Win(5);
+        Visit();
+        var objects = CountObjects();
+
+        for (var i = 0; i < 20; i++) Visit();
+
+        Assert.Equal(objects, CountObjects());
+        game.Host.Advance(1);
+        var drawn = game.Host.FramesDrawn;
+        game.Host.Advance(3);
+        Assert.Equal(drawn, game.Host.FramesDrawn);
+
+        void Visit()
+        {
+            game.Open<LiveOpsEventScreenBase>();
+            game.Leave();
+        }
+
+        int CountObjects() => Count(game.Host.Stage.Scenes.Lasting.Root) + Count(game.Host.Stage.Scenes.Active.Root);
+
+        static int Count(SceneObject at) => 1 + at.Children.Sum(Count);
+    }
+
+    [Fact]
+    public void A_change_of_language_reaches_the_events_texts_and_Arabic_mirrors_the_screen()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        var host = game.Host;
+        var screen = game.Open<LiveOpsMapScreenVc>();
+        Assert.Equal(["Castle trail", "Ends in 4d 11h"], game.TextsIn(screen).TakeLast(2));
+
+        host.Do(() => host.Get<ILocalizationController>().SetLanguage("de"));
+        Assert.Equal(["Burgenweg", "Endet in 4T 11Std."], game.TextsIn(screen).TakeLast(2));
+        Assert.True(host.PlaceOf(screen.Header.BackButton.Object).X < 100);
+
+        host.Do(() => host.Get<ILocalizationController>().SetLanguage("ar"));
+        host.Advance();
+        Assert.True(host.PlaceOf(screen.Header.BackButton.Object).X > 1180);
+        game.Leave();
+        Assert.Contains("درب القلعة", game.TextsIn(host.Find<LiveOpsBannerView>()!));
+    }
+
+    [Theory]
+    [InlineData(LiveOpsScreenPlacement.Banner, 1, 2, true)]
+    [InlineData(LiveOpsScreenPlacement.WinScreen, 1, 2, false)]
+    [InlineData(LiveOpsScreenPlacement.Banner, 49, 2, false)]
+    [InlineData(LiveOpsScreenPlacement.WinScreen, 1, 4, true)]
+    [InlineData(LiveOpsScreenPlacement.WinScreen, 49, 4, false)]
+    [InlineData(LiveOpsScreenPlacement.WinScreen, 1, 12, true)]
+    public void After_the_end_the_screen_stays_only_to_show_something(LiveOpsScreenPlacement from, int hoursLate, int levels, bool stays)
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        var host = game.Host;
+        game.Open<LiveOpsMapScreenVc>();
+        game.Win(levels, isRewardSeen: levels != 4);
+        host.Do(game.Module.HideAllLiveOpsUi);
+        host.SetNow(new(game.Event.FinishDate.AddHours(hoursLate).Ticks, TimeSpan.Zero));
+        host.Advance(1.5);
+
+        host.Do(() => game.Module.OpenLiveOpsEventScreen(from));
+        host.Advance(1);
+
+        Assert.Equal(stays, game.Module.WindowsManager.IsOpened<LiveOpsEventScreenBase>());
+        Assert.Equal(stays ? [] : ["time_end"], game.Sent("liveops_popup_close", "action"));
+        Assert.Equal(!stays, host.Get<WindowsManager>().GetTop() is MainScreenViewController);
+    }
+}

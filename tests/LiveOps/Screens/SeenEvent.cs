@@ -1,0 +1,97 @@
+using System.Numerics;
+using System.Text.Json;
+using Corvane.Core;
+using Corvane.Game.Menus;
+using Corvane.Game.Shell;
+using Corvane.LiveOps;
+using Corvane.LocalServer;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+/// <summary>The whole game at its menu, in the week of a map or of postcards, played with the mouse.</summary>
+sealed class SeenEvent : IDisposable
+{
+    public static readonly DateTimeOffset MapWeek = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero), PostcardWeek = MapWeek.AddDays(7);
+
+    readonly LoopbackServer? server;
+
+    /// <summary>Starts the game and waits for the banner; with <paramref name="setUpServer"/> it asks a real server, and the event may not be ready yet.</summary>
+    public SeenEvent(DateTimeOffset now, string? userFolder = null, Action<LoopbackServer>? setUpServer = null)
+    {
+        Host = new(1280, 800, userFolder: userFolder);
+        Host.SetNow(now);
+        if (setUpServer != null)
+        {
+            server = new(new EventService(new StageTime(Host.Stage), EventProgramme.Shipped));
+            setUpServer(server);
+            Host.Stage.Get<WebAccess>().Addresses["events"] = server.Url;
+        }
+        Host.Do(() => QuickStart.AtMenu(Host.Stage));
+        Host.WaitFor<MainScreenViewController>();
+        if (server != null) Host.Await(() => Module.CurrentEvent?.Banner != null);
+        else Host.Until(() => Module.CurrentEvent is { IsInitialized: true });
+        Host.Advance(0.6);
+    }
+
+    public HeadlessHost Host { get; }
+
+    public LiveOpsController Module => Host.Get<LiveOpsController>();
+
+    public LiveOpsEvent Event => Module.CurrentEvent!;
+
+    public List<LiveOpsLevel> Levels => Event.Implementation.LevelsProgress.Levels;
+
+    /// <summary>The levels of the map in order: "." is locked, "C" current and "x" done.</summary>
+    public string MapStates => string.Concat(Host.Find<MapController>()!.Levels.Select(level => " .Cx"[(int)level.State]));
+
+    /// <summary>Completes levels in order until so many are, as the game reports it.</summary>
+    public void Win(int levels, bool isRewardSeen = true) => Host.Do(() =>
+    {
+        foreach (var level in Levels.Take(levels)) Event.SetLevelComplete(level.LevelId);
+        if (isRewardSeen) Event.VisitReward();
+    });
+
+    /// <summary>Clicks the banner as a player who knows the tutorial, and waits for a window.</summary>
+    public T Open<T>() where T : class, IWindowController
+    {
+        Host.Do(() => Module.CompleteTutorial(Event.EventType));
+        ClickBanner();
+        Host.Advance();
+        return Host.WaitFor<T>();
+    }
+
+    public void ClickBanner() => Host.Tap($"Banner/{Event.Id}");
+
+    /// <summary>Goes back to the main screen with Escape.</summary>
+    public void Leave()
+    {
+        Host.Type(Key.Escape);
+        Host.WaitFor<MainScreenViewController>();
+    }
+
+    /// <summary>Clicks the only button of the reward popup.</summary>
+    public void Claim() => Host.Tap(Host.WaitFor<EventRewardPopUpVc>().CloseButton.Object);
+
+    /// <summary>Whether the middle of an object lies in the window.</summary>
+    public bool Sees(SceneObject seen) => new Box(Vector2.Zero, Host.PixelSize).Contains(Host.PlaceOf(seen));
+
+    /// <summary>The texts that are shown below an object.</summary>
+    public List<string> TextsIn(Component shown) => shown.Object.GetAllBelow<Caption>().ConvertAll(caption => caption.Text);
+
+    /// <summary>One value of each analytics event with this name.</summary>
+    public List<string> Sent(string name, string value) =>
+    [
+        .. File.ReadLines(Path.Combine(Host.UserFolder, "events.jsonl"))
+            .Select(line => JsonSerializer.Deserialize<JsonElement>(line))
+            .Where(sent => sent.GetProperty("event").GetString() == name)
+            .Select(sent => sent.GetProperty("values").GetProperty(value).ToString()),
+    ];
+
+    public void Dispose()
+    {
+        Host.Dispose();
+        server?.Dispose();
+    }
+}
