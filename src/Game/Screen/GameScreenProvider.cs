@@ -14,7 +14,7 @@ public sealed class GameScreenProvider(WindowsManager windows, OrientationProvid
     /// <summary>The game screen that was opened last.</summary>
     public IGameScreen? CurrentGameScreen => current;
 
-    /// <summary>False while the game screen is one that only replaces another after a turn, and is not reported again.</summary>
+    /// <summary>False while a game screen opens that only replaces another after a turn, so that it is not reported again.</summary>
     public bool AllowAnalytics { get; private set; } = true;
 
     /// <summary>Whether the phone was turned since the game screen was opened, and that may still be replaced.</summary>
@@ -33,6 +33,7 @@ public sealed class GameScreenProvider(WindowsManager windows, OrientationProvid
     {
         AllowAnalytics = false;
         Reopen(null);
+        AllowAnalytics = true;
     }
 
     /// <summary>Closes whatever lies over the game screen.</summary>
@@ -40,7 +41,6 @@ public sealed class GameScreenProvider(WindowsManager windows, OrientationProvid
     /// <param name="screenChanged">Whether a new game screen had to be opened.</param>
     public void BackToGameScreen(IWindowTransition? transition, out bool screenChanged)
     {
-        AllowAnalytics = true;
         screenChanged = current == null || IsOutOfDate;
         if (current == null) OpenGameScreen("back");
         else if (screenChanged) Reopen(transition);

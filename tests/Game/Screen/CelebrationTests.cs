@@ -114,6 +114,16 @@ public class CelebrationTests
     }
 
     [Fact]
+    public void A_second_chance_is_offered_in_place_of_the_results_and_declining_leads_to_them()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyStuck), options: ["--ab", "ab_second_new=ab_second_new_on"]);
+        deal.Move();
+        deal.Host.WaitFor<SecondChancePopupVc>(1);
+        deal.Host.Tap("second_chance_popup_results");
+        deal.Host.WaitFor<WinScreenVcBase>();
+    }
+
+    [Fact]
     public void A_new_pass_never_parts_the_fade_in_from_its_fade_out()
     {
         using var deal = new SeenDeal(WithRecords(Records));

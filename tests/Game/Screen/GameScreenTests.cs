@@ -4,6 +4,7 @@ using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Ui;
 using static Corvane.Tests.SeenDeal;
@@ -198,12 +199,16 @@ public class GameScreenTests
     }
 
     [Fact]
-    public void The_offer_to_finish_is_still_there_when_the_deal_is_continued()
+    public void The_offer_to_finish_is_still_there_when_the_deal_is_continued_and_is_not_heard_again()
     {
         using var deal = new SeenDeal(Continuing(NearlyWon));
-        deal.Move();
+        deal.Move(rests: false);
+        Assert.True(IsHeard());
+        deal.Host.Advance(3);
         LeaveAndContinue(deal);
-        Assert.Equal((true, false), (deal.Hud.Solve.IsActive, deal.Hud.Bar.IsActive));
+        Assert.Equal((true, false, false), (deal.Hud.Solve.IsActive, deal.Hud.Bar.IsActive, IsHeard()));
+
+        bool IsHeard() => deal.Host.Do(() => PlaybackController.GetPlayingSounds(SoundType.AutoSolveReached)) > 0;
     }
 
     [Fact]

@@ -28,6 +28,7 @@ static class GameScreenSheets
         ("game-record", Playing(StartRun, 0.7f, PassRecord)),
         ("game-record-after", Playing(StartRun, 2.8f, PassRecord)),
         ("game-solve", Playing(StartRun, 0.1f, OfferSolve)),
+        ("game-won", Playing(StartRun, 2.2f, screen => screen.View.WellDone.Show(canSkip: true))),
         ("game-no-moves", Playing(StartRun, 1.4f, _ => Require<DealFlow>().ForceLost())),
         ("game-to-results", Playing(StartRun, 2.9f, screen => ((GameScreenVc)screen).Animations.ToResults.Play())),
         ("game-tooltip", Playing(StartRun, 1, screen => screen.ShowUndoTooltip("undo_description"))),

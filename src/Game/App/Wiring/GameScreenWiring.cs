@@ -39,7 +39,7 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
     /// <summary>Adds to the scene what outlives a single game screen.</summary>
     public void AddTo(SceneObject scene)
     {
-        scene.Add(new PhoneRotation(screens, windows, orientation, Navigation, table, flow, audio));
+        scene.Add(new PhoneRotation(screens, windows, orientation, Navigation, table, flow, Require<AdsManagerCorvane>(), audio));
         if (tutorial == null) return;
         var hand = TutorHand.Build(table.Field.AddChild("Hand"));
         scene.Add(new TutorialHints(tutorial, Game, table, Require<IHintProvider>(), Require<HintController>(), Require<VisualHintController>(), hand));

@@ -124,9 +124,9 @@ public sealed class MoveAdvice(
             NoMovesFound?.Invoke();
             return;
         }
-        var stock = Game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
-        if (type == HintType.TurnWaste) highlights.AddSpecialHint(stock);
-        else if (stock.Cards.LastOrDefault(card => !card.IsOpened) is { } card) table.GetCardView(card).OnMoveFailed();
+        if (table.Stock is not { } stock) return;
+        if (type == HintType.TurnWaste) stock.SignRipple();
+        else if (stock.Column.Cards.LastOrDefault(card => !card.IsOpened) is { } card) table.GetCardView(card).OnMoveFailed();
         Say(CorvaneLocalKeys.HintDealCards);
     }
 

@@ -15,6 +15,7 @@ public sealed class PhoneRotation(
     GameScreenNavigation navigation,
     GameController table,
     DealFlow flow,
+    AdsManagerCorvane ads,
     AudioManager audio) : Component
 {
     protected override void OnCreated() => orientation.OrientationChanged += OnOrientationChanged;
@@ -34,6 +35,8 @@ public sealed class PhoneRotation(
         var top = windows.GetTop();
         if (flow.IsLeft || !screens.IsOutOfDate || top is not (GameScreen or DialogNewGameVc)) return;
         audio.StopAllSounds();
+        // The new screen shows it again, at the edge that suits it.
+        ads.HideBanner();
         screens.ReopenGameScreenForCurrentOrientation();
         table.WinAnimation.Skip();
         if (top is DialogNewGameVc) navigation.AskForNewGame();

@@ -26,6 +26,7 @@ public sealed class SpiderLandscapeGameScreen(GameScreenParts parts, GameControl
 
     protected override void OnInit()
     {
+        foreach (var stat in Hud.Stats.All) stat.Value.HasShadow = true;
         if (game.GameMode != GameMode.HighScore) return;
         record = run.GetNextHighScore(out var period);
         Hud.Stats.WriteRecord(record, period);
@@ -37,7 +38,7 @@ public sealed class SpiderLandscapeGameScreen(GameScreenParts parts, GameControl
     /// <summary>The stock moves when the player changes hands, and with the window's size.</summary>
     protected override void OnLateUpdate()
     {
-        var stock = table.GetColumnView(game.ColumnProvider.GetColumns(ColumnType.Waste)[0]);
+        if (table.Stock is not { } stock) return;
         var x = MathF.Round(Hud.Object.ToLocal(stock.Object.WorldPosition).X);
         if (x != Hud.StockX) Hud.StockX = x;
     }

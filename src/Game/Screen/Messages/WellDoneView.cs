@@ -11,8 +11,6 @@ public sealed class WellDoneView : Component
     /// <summary>Covers the table, but not the HUD's buttons.</summary>
     public required Button Skip { get; init; }
 
-    public required Caption SkipText { get; init; }
-
     public static WellDoneView Build(SceneObject o)
     {
         o.Fill().Active = false;
@@ -20,15 +18,18 @@ public sealed class WellDoneView : Component
         text.Size = new(280, 80);
         var skip = o.AddChild("Skip").Fill();
         skip.Add(new EmptyGraphic());
-        var skipText = skip.AddFeltText("game_screen_skip", ProjectFontStyle.CalloutDefault, Felt.MutedText);
-        skipText.Object.Anchor = new(0.5f, 0);
-        skipText.Object.Y = 40;
-        skipText.Object.Size = new(300, 24);
+        // The cards leave the table behind it.
+        var note = skip.AddChild("Note");
+        note.Anchor = new(0.5f, 0);
+        note.Y = 40;
+        note.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 22));
+        note.Add(new Row { Padding = new(20, 10, 20, 10) });
+        note.Add(new Fit { Width = FitTo.Preferred, Height = FitTo.Preferred });
+        note.AddFeltText("game_screen_skip", ProjectFontStyle.CalloutDefault, Felt.MutedText);
         return o.Add(new WellDoneView
         {
             Text = text.Add(new Caption { Size = 40, LeastSize = 20, Weight = 700, Align = new(0.5f), TakesClicks = false }).Says("win_screen_solved"),
             Skip = skip.Add(new Button()),
-            SkipText = skipText,
         });
     }
 

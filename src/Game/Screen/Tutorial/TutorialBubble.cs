@@ -43,7 +43,7 @@ public sealed class TutorialBubble : Component
     {
         var isLarge = !isLow && width >= 600;
         var height = isLarge ? 124 : isLow ? 72 : 108;
-        Object.Size = new(MathF.Min(width - 2 * Padding, 560), height);
+        Object.Size = new(MathF.Min(width - 2 * Padding, 600), height);
         Object.Y = isLarge ? 24 : isLow ? 8 : 16;
         var padding = isLow ? 6 : Padding;
         var pictureWidth = isLarge ? 168 : 116;
