@@ -16,6 +16,9 @@ public static class CorvaneApp
     /// <param name="tournaments">Switches the tournaments on, with their server; one without an address is answered inside the game.</param>
     public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics, TournamentsServerLink? tournaments = null) => CreateWith(stage, analytics, Modules(tournaments));
 
+    /// <summary>Opens the scene that the game begins with, for a program that began with a scene of its own.</summary>
+    public static void OpenFirstScene() => StartUp.OpenFirstScene();
+
     internal static ProjectContextCorvane CreateWith(Stage stage, IAnalytics analytics, IEnumerable<ModuleWiring> modules)
     {
         if (stage.Device.Options.DeviceClass is { Length: > 0 } device)

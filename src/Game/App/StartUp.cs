@@ -100,13 +100,14 @@ sealed class StartUp(ProjectContextCorvane root, Action? openScene)
         store.SetValue(grantedKey, true);
     }
 
-    void OpenFirstScene()
+    /// <summary>Opens the tutorial for a new player, and else the menu or the run.</summary>
+    public static void OpenFirstScene()
     {
         const string placement = "first_launch";
         var games = Require<GamesManager>();
         if (!Require<TutorialProvider>().IsTutorialCompleted)
         {
-            ads.FirstCrossPromoShown = true;
+            Require<AdsManagerCorvane>().FirstCrossPromoShown = true;
             games.StartTutorial(placement, fromSettings: false);
         }
         else if (Require<GameSceneOnlyModeProvider>().GameSceneOnlyModeEnabled)

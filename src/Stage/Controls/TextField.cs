@@ -24,6 +24,9 @@ public sealed class TextField : Control
         }
     }
 
+    /// <summary>Which characters may be typed; the others are dropped. Null takes all.</summary>
+    public Func<char, bool>? Accepts { get; set; }
+
     /// <summary>Called after each change.</summary>
     public event Action<string>? Changed;
 
@@ -65,7 +68,7 @@ public sealed class TextField : Control
 
     protected internal override void Typed(string typed)
     {
-        var clean = string.Concat(typed.Where(c => !char.IsControl(c)));
+        var clean = string.Concat(typed.Where(c => !char.IsControl(c) && (Accepts?.Invoke(c) ?? true)));
         if (clean != "") Write(clean, 0, 0);
     }
 

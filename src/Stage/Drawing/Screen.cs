@@ -35,7 +35,10 @@ public sealed partial class Screen
     public float Density => stage.Host.Density;
 
     /// <summary>The part of the window, in pixels, that nothing of the device covers.</summary>
-    public Box SafeArea => stage.Host.SafeArea;
+    public Box SafeArea => stage.Host.SafeArea with { Max = stage.Host.SafeArea.Max - new Vector2(0, TopBarHeight * Density) };
+
+    /// <summary>Points at the top that a bar of the program's own takes from the safe area. Set it before the first scene.</summary>
+    public float TopBarHeight { get; set; }
 
     /// <summary>The named layers of the drawing order, the last in front.</summary>
     public List<string> SortingLayers { get; } = ["Default"];
