@@ -91,7 +91,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         flow = Bind(CreateFlow(game, lifeCycle, hints, new DealScreens(screens, winScreens)));
         flow.Init();
         var visualHints = Bind(Object.Add(new VisualHintController()));
-        visualHints.Init(hints, hintProvider, game, HintCards, new HintAnimationSettings());
+        visualHints.Init(hints, hintProvider, game, HintCards, ProjectContext.Require<HintAnimationSettings>());
         Bind(new JokerProvider(controller, lifeCycle, Table, ProjectContext.Require<InputLocker>(), this));
         saveScheduler.Init(controller, games, ProjectContext.Require<GameSaveProvider>(), Table);
         foreach (var multiplier in multipliers)

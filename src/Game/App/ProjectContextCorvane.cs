@@ -168,6 +168,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
         Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
         Bind(ResourcesLoader.LoadAsset<TutorialConfigModel>("Configs/SpiderTutorial")!);
+        Bind(json.FromJson<HintAnimationSettings>(ReadConfig("HintAnimation")));
         Bind(new GameViewDataProvider(rules, Bind(new HandModeProvider(Store))));
         Bind(SpiderDailyChallengeConfig.Load());
     }
@@ -180,6 +181,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         Bind(new ScoringModeProvider(Store));
         Bind<IDrawModeProvider>(new DrawModeProvider(Store));
         Bind<ISuitsModeProvider>(new SuitsModeProvider(Store));
+        Bind(new NoMoreMovesProvider(Store));
         Bind(new GameModeProvider());
         Bind(new GameSceneOnlyModeProvider());
     }
@@ -233,7 +235,8 @@ public sealed class ProjectContextCorvane : ProjectContext
         var config = Require<ConfigWrapper>();
         var inputLocker = Require<InputLocker>();
         var rewards = Bind(new CorvaneRewardedManager(
-            Require<AdsManagerCorvane>(), Require<IConfigController>(), Require<ILocalizationListener>(), Require<AudioManager>()));
+            Require<AdsManagerCorvane>(), Require<IConfigController>(), Require<ILocalizationListener>(), Require<AudioManager>(),
+            Require<StatusBarProvider>()));
         Bind<IRewards>(rewards);
         Bind(new HintCountProvider(Store, config, rewards, inputLocker));
         Bind(new UndoCountProvider(Store, config, rewards, inputLocker));

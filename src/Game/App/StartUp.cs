@@ -76,6 +76,9 @@ sealed class StartUp(ProjectContextCorvane root, Action? openScene)
     {
         ads.Init(Require<ConfigWrapper>());
         ads.IsCrossPromoEnable = true;
+        var attempts = Require<NewLevelAttemptsProvider>();
+        ads.SetLevelAttempt(attempts.Count);
+        attempts.Increased += ads.SetLevelAttempt;
         Require<IApplicationFocusObserver>().AddListener(ads.Pacing);
     }
 

@@ -16,7 +16,7 @@ public static class TableScene
     public static void BuildWith(Scene scene, CorvaneGameSetupData? setup)
     {
         var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#0A3A31", Sees = ~WhiteUI.Layer });
-        scene.Root.AddChild("Ground", o => o.Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera }));
+        var ground = scene.Root.AddChild("Ground").Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera });
         WindowsManager? windows = null;
         scene.Root.AddChild("Windows", o =>
         {
@@ -36,6 +36,10 @@ public static class TableScene
             HintCards = hintCards,
             Windows = windows,
         }));
+        ground.GetElementsAnchor = () => hintCards.Table is { Camera.IsFitted: true, Screens.CurrentGameScreen.MedievalImageAnchor: { } anchor } table
+            ? new(table.Camera.Table.Min.X, anchor.WorldPosition.Y)
+            : null;
+        ground.BackgroundApplied += color => hintCards.Table?.Screens?.CurrentGameScreen?.SetBannerWaferColor(color);
     }
 
     static GameController AddTable(
@@ -45,7 +49,7 @@ public static class TableScene
         var layouts = setup == null ? ProjectContext.Require<GameViewDataProvider>() : new(setup, hand);
         var services = new TableServices(
             ProjectContext.Require<CardAnimationSettings>(), layouts, ProjectContext.Require<StyleProvider>(),
-            hand, ProjectContext.Require<ITableFeedback>(), ProjectContext.Require<InputLocker>());
+            hand, ProjectContext.Require<ITableFeedback>(), ProjectContext.Require<InputLocker>(), ProjectContext.Require<CorvaneAbTestsController>());
         var isPhone = !ProjectContext.Require<IDeviceTypeProvider>().IsTablet();
         var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
         return o.Add(new GameController(deal, services, field)

@@ -30,7 +30,7 @@ public abstract class GameScreen(GameScreenParts parts) : AbstractWindowViewCont
 
     public bool AllowAnalytics => parts.Provider.AllowAnalytics;
 
-    public SceneObject? MedievalImageAnchor => null;
+    public SceneObject? MedievalImageAnchor => Hud.BottomPoint;
 
     public SceneObject? TutorialVc => parts.Tutorial?.Object;
 

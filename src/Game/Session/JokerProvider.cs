@@ -20,11 +20,14 @@ public sealed class JokerProvider(
 
     public static bool CanSpawnJoker(CorvaneGame game) => game.Stats.JokersCount < MaxJokers;
 
-    public void CreateJokerWithDefaultDelay()
+    public void CreateJokerWithDefaultDelay() => CreateJokerWithDelay(DefaultDelay);
+
+    /// <summary>Nobody can play until the joker has come, or its scene has gone.</summary>
+    public void CreateJokerWithDelay(float delay)
     {
         inputLock?.Unlock();
         inputLock = inputLocker.LockInput(lockGamePlayInput: true);
-        Deferred.InvokeWithDelay(DefaultDelay, CreateJoker, scene);
+        Moves.Later(delay, CreateJoker).On(scene).OnEnded(inputLock.Unlock);
     }
 
     public void CreateJoker()

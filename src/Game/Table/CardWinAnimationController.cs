@@ -19,6 +19,9 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
 
     public bool IsPlaying { get; private set; }
 
+    /// <summary>The radius of the ring that the cards fly in; the whole ring is in view.</summary>
+    float Arm => MathF.Min(table.Camera.View.Height / 4, table.Camera.View.Width / 3);
+
     /// <summary>Plays it once the last cards have landed, and then calls.</summary>
     /// <param name="takesPicture">Whether the results will show the board.</param>
     /// <param name="onEnded">Called at the end, or when it is skipped.</param>
@@ -41,10 +44,14 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         End();
     }
 
+    /// <summary>Fits the words of the celebration into the ring.</summary>
+    public void ResizeWellDoneText() => table.Screens?.CurrentGameScreen?.ResizeWellDonePanel(2 * Arm - CardView.Size.Y, table.Camera.Center.Y);
+
     IEnumerator<Wait> Play()
     {
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
         TakePicture();
+        ResizeWellDoneText();
         foreach (var column in columns.ColumnViews)
             column.Object.Active = false;
         var index = 0;
@@ -83,12 +90,13 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
             }).Ease(Ease.Linear))
             .Append(card.MoveTo(columns.ViewData.CardsWinAnimTarget, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
             .Join(card.AngleTo(0, settings.WinMoveToWasteDuration))
+            .Call(view.ShowBack)
             .On(card);
 
         Vector2 Around(float degrees)
         {
             var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-            return table.Camera.Center + new Vector2(-sin, cos) * table.Camera.View.Height / 4;
+            return table.Camera.Center + new Vector2(-sin, cos) * Arm;
         }
     }
 

@@ -9,6 +9,8 @@ namespace Corvane.Game.Table;
 /// <summary>The table of one deal: it shows the cards, and turns what the player does with them into moves.</summary>
 public sealed class GameController : Component, IGameTable
 {
+    const float JokerHintDelay = 0.1f;
+
     readonly HitBox[] hits = new HitBox[100];
 
     readonly TableServices services;
@@ -17,6 +19,7 @@ public sealed class GameController : Component, IGameTable
     readonly ColumnViewProvider columns;
     readonly AutoPlayRunner autoPlay;
     readonly HandShadow handShadow;
+    TutorialEffectView? jokerLight;
     GameMove? gameMove;
     ColumnView? pressedStock;
     bool isLaidOut, isStockBlocked;
@@ -34,6 +37,7 @@ public sealed class GameController : Component, IGameTable
         handShadow = new(field);
         autoPlay = new(this, deal.Hints, controller.Game, services.InputLocker, services.Settings);
         CardsMover = new(this, controller, deal.Hints, deal.HintProvider, columns, cards, services.Settings, services.InputLocker, services.Feedback, deal.Placements);
+        CardsMover.MoveApplied += new MoveEffects(cards, services.Settings, ShowsPoints ? new(field) : null).Play;
         WinAnimation = new(this, columns, cards, services.Settings);
     }
 
@@ -69,6 +73,9 @@ public sealed class GameController : Component, IGameTable
 
     /// <summary>Whether the results show the board as it was before the celebration.</summary>
     bool ShowsBoardAsWon => controller.Game.GameMode is GameMode.Random or GameMode.LiveOps;
+
+    /// <summary>Points rise from the cards where they depend on the time or the moves.</summary>
+    bool ShowsPoints => controller.Game.GameMode != GameMode.Tutorial && (services.Groups.TimeLowersScore || services.Groups.MovesLowerScore);
 
     public void StartGame()
     {
@@ -136,7 +143,15 @@ public sealed class GameController : Component, IGameTable
     public void BringJoker(Card joker)
     {
         cards[joker].PutAt(columns.Stock?.Layout.Position ?? Vector2.Zero);
+        services.Feedback.OnJoker();
         CardsMover.Lay(null);
+        LightJoker(columns[joker.ParentId], services.Settings.Move.MinAnimationDuration);
+    }
+
+    /// <summary>Lights the first pile that has a joker on top.</summary>
+    public void ShowJokerEffectHint()
+    {
+        if (columns.ColumnViews.FirstOrDefault(column => column.Column is Tableau { TopCard.IsJoker: true }) is { } pile) LightJoker(pile, JokerHintDelay);
     }
 
     public void Celebrate(Action onEnded)
@@ -180,6 +195,12 @@ public sealed class GameController : Component, IGameTable
         services.Hand.Changed -= LayOut;
     }
 
+    void LightJoker(ColumnView pile, float delay)
+    {
+        jokerLight ??= TutorialEffectView.Build(Field.AddChild("Joker light"));
+        Moves.Later(delay, () => jokerLight.StartAnimation(pile, isFirst: false)).On(this);
+    }
+
     void FitPiles()
     {
         columns.ViewData = Camera.Layout;
@@ -197,6 +218,7 @@ public sealed class GameController : Component, IGameTable
     void OnFitted()
     {
         FitPiles();
+        if (WinAnimation.IsPlaying) WinAnimation.ResizeWellDoneText();
         if (isLaidOut && controller.Game.Result != GameResult.Won)
             CardsMover.PutAll();
     }

@@ -9,7 +9,7 @@ namespace Corvane.Game.Table;
 /// <summary>The copies that fly when a hint is shown, and the lights over columns.</summary>
 public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
 {
-    readonly Dictionary<Card, SceneObject> copies = [];
+    readonly Dictionary<Card, CardView> copies = [];
     readonly List<SceneObject> lights = [];
 
     /// <summary>The table whose cards are copied; known once it was made.</summary>
@@ -23,19 +23,15 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
 
     public SceneObject? Copy(Card card, int order)
     {
-        if (copies.TryGetValue(card, out var known)) return known;
         var original = Table!.GetCardView(card);
         if (!original.Object.IsActive) return null;
-        var copy = field.AddChild("Copy", o =>
-        {
-            var view = CardView.Build(o);
-            (view.Face.Picture, view.Back.Enabled, view.Box.Enabled, view.Shadow.Enabled) = (original.Face.Picture, false, false, true);
-            view.Shadow.Sorting = new(TableLayers.Selection, order * 2);
-            view.Face.Sorting = new(TableLayers.Selection, order * 2 + 1);
-        });
-        copy.Position = original.Object.Position;
-        copy.Active = false;
-        return copies[card] = copy;
+        var copy = copies.GetValueOrDefault(card) ?? (copies[card] = CardView.Build(field.AddChild("Copy")));
+        (copy.Face.Picture, copy.Back.Enabled, copy.Box.Enabled, copy.Shadow.Enabled) = (original.Face.Picture, false, false, true);
+        copy.Shadow.Sorting = new(TableLayers.Selection, order * 2);
+        copy.Face.Sorting = new(TableLayers.Selection, order * 2 + 1);
+        copy.Object.Position = original.Object.Position;
+        copy.Object.Active = false;
+        return copy.Object;
     }
 
     public Vector2 GetCardPosition(ICardsColumn column, int place) => Table!.GetColumnView(column).GetCardPosition(place);
@@ -43,21 +39,15 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
     void IHintCards.Clear()
     {
         foreach (var copy in copies.Values)
-            copy.Destroy();
+            copy.Object.Destroy();
         copies.Clear();
     }
 
     public void Add(ICardsColumn column)
     {
-        var view = Table!.GetColumnView(column);
-        var light = field.AddChild("Light", o =>
-        {
-            o.Size = CardView.SurroundingSize;
-            o.Position = view.GetCardPosition(Math.Max(0, column.CardsCount - 1));
-            o.Add(new Image("pictures/table/outline") { TakesClicks = false, Sorting = new(TableLayers.Selection, -1), Color = Color.White.Alpha(0) });
-        });
-        light.Get<Image>()!.FadeTo(1, 0.3).Repeat(6, Repeat.ThereAndBack);
-        lights.Add(light);
+        var light = TutorialEffectView.Build(field.AddChild("Light"));
+        light.StartAnimation(Table!.GetColumnView(column), isFirst: false);
+        lights.Add(light.Object);
     }
 
     void IColumnHighlights.Clear()

@@ -41,6 +41,7 @@ public interface IGameScreen
 
     void SetBannerWaferColor(Color color);
 
+    /// <summary>Gives the words of a win their width and the height of their middle, both in table units.</summary>
     void ResizeWellDonePanel(float preferredWidth, float positionY);
 
     /// <summary>Called when the cards of the deal lie on the table.</summary>

@@ -12,6 +12,8 @@ public interface ITableFeedback
     /// <summary>The cards of a new deal fly to their piles.</summary>
     void OnDeal();
 
+    void OnJoker();
+
     void OnUndo();
 
     void OnWin();

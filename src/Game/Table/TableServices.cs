@@ -1,3 +1,4 @@
+using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Ui;
 
@@ -5,4 +6,5 @@ namespace Corvane.Game.Table;
 
 /// <summary>What a table needs that outlives its deal.</summary>
 public sealed record TableServices(
-    CardAnimationSettings Settings, GameViewDataProvider Layouts, StyleProvider Styles, HandModeProvider Hand, ITableFeedback Feedback, InputLocker InputLocker);
+    CardAnimationSettings Settings, GameViewDataProvider Layouts, StyleProvider Styles, HandModeProvider Hand, ITableFeedback Feedback, InputLocker InputLocker,
+    IScoringGroups Groups);

@@ -27,6 +27,8 @@ sealed class TableSounds(AudioManager audio, HapticsController haptics) : ITable
 
     public void OnDeal() => audio.PlaySound(SoundType.SpiderStart);
 
+    public void OnJoker() => audio.PlaySound(SoundType.Cards);
+
     public void OnUndo() => audio.PlaySound(SoundType.Undo);
 
     public void OnWin() => audio.PlaySound(SoundType.SpiderWin);

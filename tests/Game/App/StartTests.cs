@@ -99,6 +99,8 @@ public sealed class StartTests
         Assert.Null(host.Get<GamesManager>().Game);
         Tell("EABTestUpdated", "{}");
         Assert.NotNull(host.Get<GamesManager>().Game);
+        host.Do(() => host.Get<GamesManager>().StartNewRandom("test"));
+        Assert.Equal(["SetLevelAttempt(0)", "SetLevelAttempt(1)"], plugins.Calls.Where(call => call.StartsWith("SetLevelAttempt")));
         Tell("EContactSupport", "");
         Assert.Contains("""ShowHelpCenter({"360009076018":"","360012974318":"player"})""", plugins.Calls);
 

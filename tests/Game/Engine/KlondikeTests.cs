@@ -1,12 +1,15 @@
+using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
 using Corvane.Workshop.Play;
 
 namespace Corvane.Tests;
 
 public class KlondikeTests
 {
-    const ColumnType TableauOrFoundation = ColumnType.Tableau | ColumnType.Foundation;
+    static readonly GameRules Rules = CorvaneGameSetupData.Read(
+        File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", "Configs", "GameSettingsKlondike.json")), new EngineJsonProvider()).GameRules;
 
     /// <summary>
     /// Foundations are written by their top cards, 0 to 3; the tableaux are 4 to 10, and the stock is 11.
@@ -45,6 +48,10 @@ public class KlondikeTests
             => new KlondikeHintProvider(game, new KlondikeTutorial(new Step(step))).GetHint().Hints.Select(item => (item.Move.Source.Id, item.Move.Target!.Id));
     }
 
+    [Fact]
+    public void The_tutorial_never_fetches_a_card_back_from_a_foundation() =>
+        Assert.Equal(HintType.NoMoves, new KlondikeHintProvider(Lay("4H 5D", "", "6S 5H 4S|6C"), new KlondikeTutorial(new Step(22))).GetHint().HintType);
+
     static CorvaneGame Lay(string foundations, string stock, string tableaux)
     {
         var home = foundations.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany((top, i) =>
@@ -58,28 +65,8 @@ public class KlondikeTests
             Cards = [.. home, .. tableaux.Split('|').SelectMany((cards, i) => TestTable.Pack(cards, 4 + i)), .. TestTable.Pack(stock, 11)],
         };
         var game = new GameBuilder().FromSave(save).Create();
-        game.Prepare(Rules(), new ShuffledDeck(SuitsMode.Suits4, 0));
+        game.Prepare(Rules, new ShuffledDeck(SuitsMode.Suits4, 0));
         return game;
-    }
-
-    static GameRules Rules()
-    {
-        var rules = new GameRules
-        {
-            Suits = CorvaneConst.CardSuitAll,
-            DecksCount = 1,
-            Foundations = [.. Enumerable.Range(0, 4).Select(_ => new FoundationData
-            {
-                ColumnType = ColumnType.Foundation, StartRanks = CardRank.A, IsSameSuit = true, IsAscend = true,
-            })],
-            Tableaux = [.. Enumerable.Range(0, 7).Select(_ => new TableauData { ColumnType = ColumnType.Tableau, StartRanks = CardRank.K })],
-            Wastes = [new WasteData { ColumnType = ColumnType.Waste }],
-            StackFormation = new StackFormation { SameColor = RuleValue.No, SameSuit = RuleValue.No },
-            StackMovement = new StackMovement { SameColor = RuleValue.No, SameSuit = RuleValue.No },
-        };
-        rules.SingleCardMatrix[ColumnType.Tableau] = rules.SingleCardMatrix[ColumnType.Foundation] = TableauOrFoundation;
-        rules.StackMatrix[ColumnType.Tableau] = TableauOrFoundation;
-        return rules;
     }
 
     sealed record Step(int StepNumber) : ITutorialStepNumberProvider;

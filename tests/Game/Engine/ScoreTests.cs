@@ -1,4 +1,6 @@
 using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Stages;
 
 namespace Corvane.Tests;
 
@@ -18,6 +20,17 @@ public class ScoreTests
         var facade = Facade(score, Scoring((GameEventType.FlipTableauCard, points)), null, multipliers);
         Assert.Equal(expected, facade.OnGameEvent(GameEventType.FlipTableauCard));
         Assert.Equal(expected, game.Stats.Score);
+    }
+
+    [Fact]
+    public void The_changes_of_a_frame_are_reported_once_with_the_lowest_total()
+    {
+        using var host = new HeadlessHost();
+        var reports = new List<int>();
+        host.Do(() => new SceneObject("Score").Add(new ScoreAccumulator(score)).AccumulatedScoreChanged += reports.Add);
+        host.Do(() => Array.ForEach([30, 10, 20], score.InvokeOnTotalScoreChanged));
+        host.Advance(0.1);
+        Assert.Equal([10], reports);
     }
 
     [Theory]

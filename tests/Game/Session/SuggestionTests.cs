@@ -30,6 +30,13 @@ public sealed class SuggestionTests : IColumnHighlights, IHintCards, IDisposable
         Assert.Equal(expected, told);
     }
 
+    [Theory]
+    [InlineData("-2S 3S", "hint_open_new_card", HintType.OpenCard)]
+    [InlineData("2S 3S", "hint_flip_stock", HintType.TurnWaste)]
+    [InlineData("", "hint_no_moves", HintType.NoMoves)]
+    public void At_a_dead_end_the_stock_decides_what_is_said(string stock, string key, HintType type) =>
+        Assert.Equal((key, type), NoMoreMovesProvider.GetHintKeyAndHintType(Lay(stock, "KS").Deal.Game));
+
     [Fact]
     public void A_deal_that_finishes_itself_takes_the_lowest_card_first()
     {

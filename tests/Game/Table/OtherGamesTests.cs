@@ -66,6 +66,7 @@ public sealed class OtherGamesTests : IDisposable
         Assert.Equal((true, "stock-again"), (Table.GetColumnView(stock).Ground.Enabled, Table.GetColumnView(stock).Ground.Picture!.Name));
         TapStock();
         Assert.Equal((24, 0), (stock.CardsCount, stock.OpenedCount));
+        Assert.False(played.Deal.Stats.AutoSolveShowed);
     }
 
     [Fact]
@@ -75,7 +76,7 @@ public sealed class OtherGamesTests : IDisposable
         Deal(1);
         var card = GetLegalMoves().GroupBy(move => move.Card).First(moves => moves.All(move => move.Target.ColumnType == ColumnType.FreeCell)).Key;
         Host.Tap(Grip(Table.GetCardView(card).Place));
-        Assert.Equal(12, card.ParentId);
+        Assert.Equal((12, true), (card.ParentId, played.Deal.Stats.AutoSolveShowed));
 
         Host.Do(played.Get<JokerProvider>().CreateJoker);
         Rest();

@@ -40,6 +40,7 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
     public void AddTo(SceneObject scene)
     {
         scene.Add(new PhoneRotation(screens, windows, orientation, Navigation, table, flow, Require<AdsManagerCorvane>(), audio));
+        scene.Add(new RewardCurtain(Require<CorvaneRewardedManager>(), screens));
         if (tutorial == null) return;
         var hand = TutorHand.Build(table.Field.AddChild("Hand"));
         scene.Add(new TutorialHints(tutorial, Game, table, Require<IHintProvider>(), Require<HintController>(), Require<VisualHintController>(), hand));
@@ -90,8 +91,9 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
         var texts = Require<ILocalizationController>();
         var view = GameScreenView.Build(window, texts, audio, groups.SecondChance);
         var hud = view.Hud;
+        hud.Message.Settings = Require<HintAnimationSettings>();
         var advice = window.Add(new MoveAdvice(
-            hud.Message, table, controller, Require<IHintProvider>(), Require<HintController>(), Require<VisualHintController>(), events, audio));
+            hud.Message, table, controller, Require<IHintProvider>(), Require<VisualHintController>(), events, audio));
         window.Add(new DealNumbers(hud.Stats, controller, Require<IScoreProvider>(), Require<IScoreFacade>(), run, groups, texts));
         window.Add(new UndoButton(hud, advice, table, controller, Require<UndoCountProvider>(), new(Require<IDataProvider>()), inputLocker, events, audio));
         window.Add(new AutoSolveButton(hud, table, controller, audio));

@@ -13,7 +13,7 @@ public sealed class KlondikeHintProvider : IHintProvider
     readonly CorvaneGame game;
     readonly IMovesProvider[] directMoves;
     readonly OpenWasteCardMovesProvider openWaste;
-    readonly FoundationToTableauMovesProvider foundationToTableau;
+    readonly FoundationToTableauMovesProvider? foundationToTableau;
     readonly JokerMovesProvider joker = new();
     readonly PositionSet positions = new();
 
@@ -30,7 +30,8 @@ public sealed class KlondikeHintProvider : IHintProvider
             new WasteToTableauMovesProvider(tutorial),
         ];
         openWaste = new OpenWasteCardMovesProvider(game);
-        foundationToTableau = new FoundationToTableauMovesProvider(game, positions);
+        // A beginner is never told to fetch cards back.
+        if (tutorial == null) foundationToTableau = new FoundationToTableauMovesProvider(game, positions);
     }
 
     public HintModel GetHint()
@@ -42,7 +43,7 @@ public sealed class KlondikeHintProvider : IHintProvider
         if (moves.Count > 0) return GetHintModel(moves);
         moves = openWaste.GetMoves(field);
         if (moves.Count > 0) return GetHintModel(moves);
-        moves = foundationToTableau.GetMoves(field.Clone());
+        moves = foundationToTableau?.GetMoves(field.Clone()) ?? [];
         if (moves.Count > 0) return GetHintModel(moves, isPlan: true);
         moves = joker.GetMoves(field);
         return moves is [{ HintType: var type }, ..]

@@ -128,7 +128,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
             var tab = new Tab(type, id, textKey, view, () => Array.IndexOf(all, read()), index => write(all[index]), index => $"{all[index]}");
             foreach (var (index, style) in all.Index())
             {
-                var captionKey = view.HasCaptions ? $"customization_background_{index + 1}" : null;
+                var captionKey = style is BackgroundStyle background ? styles.Backgrounds.Get(background).LocalizationKey : null;
                 view.Add($"{style}", captionKey, o => preview(o, style)).Clicked += Object.Click(() => Choose(tab, index));
             }
             tabs.Add(tab);

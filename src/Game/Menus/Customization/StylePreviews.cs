@@ -50,7 +50,7 @@ public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
     Picture GetTable(BackgroundStyle style)
     {
         if (tables.TryGetValue(style, out var known)) return known;
-        var drawing = File.ReadAllText(Path.Combine(assetsFolder, style.GetPath() + ".svg"));
+        var drawing = File.ReadAllText(Path.Combine(assetsFolder, styles.Backgrounds.Get(style).Path + ".svg"));
         return tables[style] = Picture.FromSvg(BackgroundPicture.InSmall(drawing), $"{style} in small");
     }
 

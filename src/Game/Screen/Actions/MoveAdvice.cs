@@ -13,7 +13,6 @@ public sealed class MoveAdvice(
     GameController table,
     CoreGameController controller,
     IHintProvider hintProvider,
-    HintController highlights,
     VisualHintController hints,
     EventManagerCorvane events,
     AudioManager audio) : Component
@@ -100,8 +99,7 @@ public sealed class MoveAdvice(
                 ShowStock(hint.HintType);
                 break;
             case HintType.PutFreeCardOnJoker:
-                var columns = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
-                if (columns.FirstOrDefault(column => column.TopCard is { IsJoker: true }) is { } joker) highlights.AddSpecialHint(joker);
+                table.ShowJokerEffectHint();
                 Say(CorvaneLocalKeys.HintPutFreeCardOnJoker);
                 break;
             case HintType.EmptyColumn:

@@ -23,7 +23,7 @@ public sealed class HintMessage : Component
 
     public required Group Group { get; init; }
     public required Caption Text { get; init; }
-    public HintAnimationSettings Settings { get; init; } = new() { ShowMessageDuration = 0.25f, HideMessageDuration = 0.25f, AutoHideDelay = 2 };
+    public HintAnimationSettings Settings { get; set; } = new();
 
     public States State { get; private set; }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -41,10 +42,11 @@ public sealed class WellDoneView : Component
         Text.FadeTo(1, 1).Delay(1);
     }
 
-    /// <summary>Gives the words a width, and the height of their upper edge above the middle.</summary>
-    public void Resize(float width, float top)
+    /// <summary>Gives the words a width and the height of their middle, both in table units.</summary>
+    public void Resize(float width, float y)
     {
-        Text.Object.Width = width;
-        Text.Object.Y = top - Text.Object.Height / 2;
+        var middle = Object.ToLocal(Object.WorldPosition with { Y = y });
+        Text.Object.Width = MathF.Abs(Object.ToLocal(Object.WorldPosition + new Vector2(width, 0)).X);
+        Text.Object.Y = middle.Y;
     }
 }

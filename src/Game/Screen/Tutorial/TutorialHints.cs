@@ -20,7 +20,6 @@ public sealed class TutorialHints(
 
     static readonly Color Dimmed = "#8FA39B";
 
-    readonly double flightSeconds = new HintAnimationSettings().SingleHintDuration;
     Routine? repeating;
 
     /// <summary>The move that the present hint shows; null when it shows the stock, or nothing.</summary>
@@ -93,7 +92,7 @@ public sealed class TutorialHints(
     void ShowMove(TutorialHint.GivenMove move)
     {
         copies.ShowHint(move.IdFrom, move.IdTo, move.NumOfCards, showSpecialHint: true);
-        hand.Drag(GetTopPlace(move.IdFrom, 0), GetTopPlace(move.IdTo, move.NumOfCards), flightSeconds);
+        hand.Drag(GetTopPlace(move.IdFrom, 0), GetTopPlace(move.IdTo, move.NumOfCards), copies.Settings.SingleHintDuration);
 
         Vector2 GetTopPlace(int id, int added)
         {

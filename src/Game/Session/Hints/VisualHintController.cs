@@ -10,9 +10,9 @@ public sealed class VisualHintController : Component
     IHintProvider hintProvider = null!;
     CorvaneGame game = null!;
     IHintCards cards = null!;
-    HintAnimationSettings settings = new();
     Routine? run;
     Action? land;
+    bool lightsEmptyColumns;
 
     /// <summary>Raised when the copies of a hint take off, with its index and the number of hints.</summary>
     public event Action<int, int>? HintChanged;
@@ -20,10 +20,12 @@ public sealed class VisualHintController : Component
     /// <summary>Raised when all hints were shown, or <see cref="Stop"/> broke them off.</summary>
     public event Action? HintAnimationsFinished;
 
+    public HintAnimationSettings Settings { get; private set; } = new();
+
     public bool IsAnimating { get; private set; }
 
     public void Init(HintController hintController, IHintProvider hintProvider, CorvaneGame game, IHintCards cards, HintAnimationSettings settings)
-        => (this.hintController, this.hintProvider, this.game, this.cards, this.settings) = (hintController, hintProvider, game, cards, settings);
+        => (this.hintController, this.hintProvider, this.game, this.cards, Settings) = (hintController, hintProvider, game, cards, settings);
 
     /// <summary>Shows the hint; while one is being shown, breaks that off instead.</summary>
     /// <param name="hintModel">The hint; not needed to break one off.</param>
@@ -35,7 +37,7 @@ public sealed class VisualHintController : Component
         else if (hintModel?.HintType == HintType.GeneralMoves)
             Show(hintModel.Hints, showSpecialHint);
         else if (hintModel?.HintType == HintType.EmptyColumn)
-            hintController.AddEffectEmptyTableaux();
+            LightEmptyColumns();
     }
 
     /// <summary>Shows the top cards of one column going to another.</summary>
@@ -48,14 +50,24 @@ public sealed class VisualHintController : Component
 
     public void RunTutorialHintAnimation(bool showSpecialHint) => ShowOrStopHint(hintProvider.GetHint(), showSpecialHint);
 
+    /// <summary>Takes back whatever shows a hint.</summary>
     public void Stop()
     {
+        if (lightsEmptyColumns) hintController.ClearEffects();
+        lightsEmptyColumns = false;
         if (!IsAnimating) return;
         BreakOff();
         HintAnimationsFinished?.Invoke();
     }
 
     protected override void OnDestroyed() => Stop();
+
+    void LightEmptyColumns()
+    {
+        hintController.ClearEffects();
+        hintController.AddEffectEmptyTableaux();
+        lightsEmptyColumns = true;
+    }
 
     void Show(List<HintItem> hints, bool showSpecialHint)
     {
@@ -72,7 +84,7 @@ public sealed class VisualHintController : Component
                 hintController.AddSpecialHint(move.Target!);
             TakeOff(move, move.Target!);
             HintChanged?.Invoke(i, hints.Count);
-            yield return Wait.Seconds(settings.SingleHintDuration + settings.NextHintDelay);
+            yield return Wait.Seconds(Settings.SingleHintDuration + Settings.NextHintDelay);
             Land();
         }
         run = null;
@@ -91,7 +103,7 @@ public sealed class VisualHintController : Component
             if (cards.Copy(move.Cards[i], i + 1) is not { } copy) continue;
             copy.Active = true;
             copies.Add(copy);
-            flights.Add(copy.MoveLocalTo(cards.GetCardPosition(target, target.CardsCount + i), settings.SingleHintDuration));
+            flights.Add(copy.MoveLocalTo(cards.GetCardPosition(target, target.CardsCount + i), Settings.SingleHintDuration));
         }
         land = () =>
         {

@@ -30,15 +30,31 @@ public sealed class HighScoreLevelProvider(
     /// <summary>Later stages are as hard as this one.</summary>
     const int LastStage = 10;
 
+    const int LastKlondikeLevel = 9999;
+
     readonly Lazy<LevelsSequenceData> winRates = new(() =>
         ResourcesLoader.LoadAsset<LevelsSequenceData>(ResourcesLoader.ConfigsFolderName + "winrate_spider") ?? new LevelsSequenceData());
+
+    int Stage => Math.Min(highScore.CurrentStage, LastStage);
 
     public int ChooseLevel(Random random)
     {
         var suits = suitsMode.SuitsMode;
-        var (first, last) = SpiderLevelsConstants.GetLevels(suits);
+        return Choose(SpiderLevelsConstants.GetLevels(suits), GetWinRates(ConfigKeys.GetSpiderWinRateKey(suits, Stage), GetDefault(suits, Stage)), random);
+    }
+
+    /// <summary>Chooses among all Klondike deals, which are harder where three cards open at a time.</summary>
+    public int ChooseKlondikeLevel(Random random)
+    {
+        var mode = drawMode.SelectedDrawMode;
+        return Choose((1, LastKlondikeLevel), GetWinRates(ConfigKeys.GetWinStagePrefix(mode) + Stage, GetDefault(mode, Stage)), random);
+    }
+
+    int Choose((int First, int Last) levels, List<int> categories, Random random)
+    {
+        var (first, last) = levels;
         var block = winRates.Value.Levels.Where(level => level.LevelId >= first && level.LevelId <= last).ToLookup(GetCategory, level => level.LevelId);
-        var candidates = GetWinRates(suits, Math.Min(highScore.CurrentStage, LastStage)).SelectMany(category => block[category]).ToList();
+        var candidates = categories.SelectMany(category => block[category]).ToList();
         if (candidates.Count == 0)
             candidates.AddRange(Enumerable.Range(first, last - first + 1));
         if (candidates.Exists(id => id != secondChance.SelectedLevelId))
@@ -49,13 +65,12 @@ public sealed class HighScoreLevelProvider(
     int GetCategory(LevelData level) => drawMode.SelectedDrawMode == DrawMode.Draw1 ? level.Category : level.CategoryDraw3;
 
     /// <summary>The categories that the stage draws from, which can be changed from afar.</summary>
-    List<int> GetWinRates(SuitsMode suits, int stage)
+    List<int> GetWinRates(string key, string defaultText)
     {
-        var key = ConfigKeys.GetSpiderWinRateKey(suits, stage);
         var text = config.GetText(key);
         if (Parse(text) is { } remote) return remote;
         events.SendGameDataError(ErrorSource.GameConfig, ErrorType.ParseError, key, "invalid winRate: " + text);
-        return Parse(GetDefault(suits, stage))!;
+        return Parse(defaultText)!;
     }
 
     static List<int>? Parse(string text)
@@ -69,6 +84,15 @@ public sealed class HighScoreLevelProvider(
         }
         return categories;
     }
+
+    static string GetDefault(DrawMode mode, int stage) => (mode, stage) switch
+    {
+        (DrawMode.Draw1, _) => GetDefault(SuitsMode.Suits1, stage),
+        (_, 1) => "60;70",
+        (_, 2) => "50;60",
+        (_, 3) => "40;50",
+        _ => "20;30",
+    };
 
     static string GetDefault(SuitsMode suits, int stage) => (suits, stage) switch
     {

@@ -6,9 +6,16 @@ namespace Corvane.Game.Session;
 /// <summary>A number that goes up by one at a time and outlives the program.</summary>
 public abstract class Counter(IDataProvider dataProvider, string key)
 {
+    /// <summary>Raised with the new number.</summary>
+    public event Action<int>? Increased;
+
     public int Count { get; private set; } = dataProvider.GetValue(key, 0);
 
-    public void Increase() => dataProvider.SetValue(key, ++Count);
+    public void Increase()
+    {
+        dataProvider.SetValue(key, ++Count);
+        Increased?.Invoke(Count);
+    }
 }
 
 /// <summary>Counts deals begun. Going on with one counts nothing.</summary>

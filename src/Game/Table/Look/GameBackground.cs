@@ -1,14 +1,36 @@
+using System.Numerics;
 using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>The table top that the player has chosen; it always fills the window.</summary>
+/// <summary>The table top that the player has chosen. It always fills the window; the pictures over it stand at the table's lower left corner.</summary>
 public sealed class GameBackground(StyleProvider styles) : Component
 {
+    /// <summary>Pictures over the table top are drawn in hundredths of a table unit.</summary>
+    const float PictureUnit = 0.01f;
+
     readonly Image image = new() { TakesClicks = false };
-    BackgroundStyle? shown;
+    readonly List<SceneObject> elements = [];
+    BackgroundStyleModel? shown;
+    Action<Color>? backgroundApplied;
+
+    /// <summary>Raised with the banner colour of each style that is shown; a new listener hears the present one at once.</summary>
+    public event Action<Color>? BackgroundApplied
+    {
+        add
+        {
+            backgroundApplied += value;
+            value?.Invoke(BannerWaferColor);
+        }
+        remove => backgroundApplied -= value;
+    }
 
     public required Camera Camera { get; init; }
+
+    /// <summary>Where the pictures over the table top stand; they are hidden while it gives no place.</summary>
+    public Func<Vector2?>? GetElementsAnchor { get; set; }
+
+    public Color BannerWaferColor => shown?.BannerWaferColor ?? default;
 
     /// <summary>When the camera has found its place.</summary>
     protected override int LateOrder => 60;
@@ -19,8 +41,29 @@ public sealed class GameBackground(StyleProvider styles) : Component
     {
         var view = Camera.View;
         (Object.WorldPosition, Object.Size) = (view.Center, view.Size);
-        if (styles.BackgroundStyle == shown) return;
-        shown = styles.BackgroundStyle;
-        image.Picture = Picture.Load(shown.Value.GetPath());
+        if (styles.Background != shown) Apply(styles.Background);
+        foreach (var element in elements)
+        {
+            var anchor = GetElementsAnchor?.Invoke();
+            element.Active = anchor != null;
+            element.WorldPosition = anchor ?? Vector2.Zero;
+        }
+    }
+
+    void Apply(BackgroundStyleModel style)
+    {
+        shown = style;
+        image.Picture = Picture.Load(style.Path);
+        elements.ForEach(element => element.Destroy());
+        elements.Clear();
+        foreach (var picture in style.ElementPaths.Select(Picture.Load))
+        {
+            var element = Object.AddChild("Element");
+            element.Pivot = Vector2.Zero;
+            element.Size = picture.Size * PictureUnit;
+            element.Add(new Image(picture) { TakesClicks = false });
+            elements.Add(element);
+        }
+        backgroundApplied?.Invoke(BannerWaferColor);
     }
 }

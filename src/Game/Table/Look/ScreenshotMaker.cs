@@ -44,7 +44,7 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     SceneObject AddGround(Vector2 size, bool withVignette) => Camera.Object.AddChild("Ground", ground =>
     {
         ground.Size = size * 1.01f;
-        ground.Add(new Image(styles.BackgroundStyle.GetPath()));
+        ground.Add(new Image(styles.Background.Path));
         if (withVignette) ground.AddChild("Vignette").Fill().Add(new Panel { Gradient = Gradient.Radial(Color.Black.Alpha(0), Color.Black.Alpha(0.2f)) });
     });
 }

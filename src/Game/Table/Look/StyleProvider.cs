@@ -54,6 +54,12 @@ public sealed class StyleProvider(IDataProvider dataProvider)
         set => Write(BackgroundKey, ref backgroundStyle, value);
     }
 
+    /// <summary>All table tops.</summary>
+    public BackgroundStylesConfig Backgrounds => field ??= BackgroundStylesConfig.Load();
+
+    /// <summary>The table top that is chosen.</summary>
+    public BackgroundStyleModel Background => Backgrounds.Get(BackgroundStyle);
+
     /// <summary>From now on choices are shown but not stored, until <see cref="EndPreview"/>.</summary>
     public void BeginPreview() => isPreviewing = true;
 
@@ -93,6 +99,4 @@ public static class StylePictures
     public static string GetPath(this CardStyle style) => $"pictures/faces/{(int)style / 10}";
 
     public static string GetPath(this CardBackStyle style) => $"pictures/backs/{(int)style / 10}";
-
-    public static string GetPath(this BackgroundStyle style) => $"pictures/backgrounds/{(int)style / 10}";
 }

@@ -29,6 +29,9 @@ public sealed class CardsMover(
     /// <summary>Called when a move was made or taken back and its cards take off.</summary>
     public event Action? MoveFinished;
 
+    /// <summary>Called with each move that was made, as its cards take off.</summary>
+    public event Action<Move>? MoveApplied;
+
     /// <summary>Called with a move that was refused, and the column that refused it.</summary>
     public event Action<Move?, ColumnView?>? MoveFailed;
 
@@ -210,6 +213,7 @@ public sealed class CardsMover(
         controller.ApplyMove(move);
         feedback.OnMove(move);
         Lay(move);
+        MoveApplied?.Invoke(move);
         if (controller.Game.State != GameState.Finished && controller.GetAutoMove(move) != null)
         {
             SendHome((Tableau)move.Target!);

@@ -1,0 +1,12 @@
+namespace Corvane.Game.Engine;
+
+/// <summary>What a tutorial lets the player touch at its present step.</summary>
+public interface ITutorialGuide
+{
+    bool SourceColumnLocked(ICardsColumn column);
+
+    bool TargetColumnLocked(ICardsColumn column);
+
+    /// <summary>The player did what the step asked for.</summary>
+    void StepTutorial();
+}

@@ -1,0 +1,27 @@
+using Corvane.Stages;
+
+namespace Corvane.Game.Table;
+
+/// <summary>A table top: its picture, those that are laid over it, its name and the colour that goes with it.</summary>
+public sealed class BackgroundStyleModel
+{
+    const string Folder = "pictures/backgrounds";
+
+    public BackgroundStyle Style;
+
+    /// <summary>The name of its picture, and of the folder of those that lie over it.</summary>
+    public string BackgroundName = "";
+
+    public int AdditionalElementsCount;
+
+    /// <summary>The key of its name.</summary>
+    public string LocalizationKey = "";
+
+    /// <summary>The colour of the strip behind an ad banner.</summary>
+    public Color BannerWaferColor;
+
+    public string Path => $"{Folder}/{BackgroundName}";
+
+    /// <summary>The pictures that lie over it, the lowest first.</summary>
+    public IEnumerable<string> ElementPaths => Enumerable.Range(1, AdditionalElementsCount).Select(number => $"{Folder}/elements/{BackgroundName}/{number}");
+}
