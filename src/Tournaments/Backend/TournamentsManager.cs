@@ -30,6 +30,9 @@ public sealed class TournamentsManager
     Routine? scheduledCheck;
     bool isAskingTime, isAskingActive, isResultPopUpShowing;
 
+    /// <summary>Whether the details that are on their way were asked for before the server had the last results.</summary>
+    bool areDetailsOutdated;
+
     /// <param name="services">The server and the store.</param>
     /// <param name="host">What the timed checks run on.</param>
     /// <param name="game">Names the player and reports finished games.</param>
@@ -235,13 +238,22 @@ public sealed class TournamentsManager
 
     void OnSavedGameResults()
     {
+        areDetailsOutdated = details.Id != null;
         if (State == TournamentState.Active) RequestTournamentInfo();
         OnSavedGameResultsSent?.Invoke();
     }
 
     void OnTournamentInfo(bool success)
     {
-        if (success) UpdateTournamentState(isUpdated: true);
+        if (areDetailsOutdated)
+        {
+            areDetailsOutdated = false;
+            RequestTournamentInfo();
+        }
+        else if (success)
+        {
+            UpdateTournamentState(isUpdated: true);
+        }
     }
 
     void UpdateTournamentState(bool isUpdated)

@@ -27,6 +27,8 @@ public sealed class TournamentsLeaderboardsScreenController : TournamentsScreenC
 
     protected override void UpdateTournament(TournamentUISettings settings) => View.UpdateLeaderboards();
 
+    protected override void OnLanguageChanged(string languageCode) => View.LabelTabs();
+
     void OnRefreshed(bool success)
     {
         if (!success && IsShown) Controller.RequestNoInternet(hasVisited: true);

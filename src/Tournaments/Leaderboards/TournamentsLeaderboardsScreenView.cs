@@ -69,6 +69,17 @@ public sealed class TournamentsLeaderboardsScreenView : TournamentsScreenView
         RecordVisit(tournament);
     }
 
+    /// <summary>Writes the tabs in the present language.</summary>
+    public void LabelTabs()
+    {
+        if (tournament == null || ModuleTexts.Of(Object) is not { } texts) return;
+        Tabs.Init(new([.. tournament.Leaderboards.Select((board, index) => (Label(board, index), BadgeOf(tournament, index)))], OnTabClicked));
+        Tabs.SelectControl(Math.Min(ShownTab, tournament.Leaderboards.Count - 1), animated: false);
+
+        // The texts name only two leaderboards. Further ones go by the server's title, which must not open a mark.
+        string Label(Leaderboard board, int index) => index < 2 ? texts.GetText($"tournaments_leaderboards_tab_{index}") : board.Title.Replace('<', '‹');
+    }
+
     protected override void HideLogic(Action? onComplete)
     {
         tournament = null;
@@ -76,16 +87,14 @@ public sealed class TournamentsLeaderboardsScreenView : TournamentsScreenView
         base.HideLogic(onComplete);
     }
 
+    static int BadgeOf(TournamentEvent shown, int tab) => shown.LeaderboardProgressDiffers(tab) ? 1 : 0;
+
     void ShowFirstTab(TournamentEvent shown)
     {
-        var texts = ModuleTexts.Of(Object);
         tabCount = shown.Leaderboards.Count;
         Tabs.SetControlsPanelState(tabCount > 1);
-        Tabs.Init(new([.. shown.Leaderboards.Select((board, index) => (Label(board, index), 0))], OnTabClicked));
+        LabelTabs();
         ShowTab(shown, 0, animated: false);
-
-        // Only the first two leaderboards have names in the texts.
-        string Label(Leaderboard board, int index) => index < 2 && texts != null ? texts.GetText($"tournaments_leaderboards_tab_{index}") : board.Title.Replace('<', '‹');
     }
 
     void OnTabClicked(int index)
@@ -108,6 +117,6 @@ public sealed class TournamentsLeaderboardsScreenView : TournamentsScreenView
     void RecordVisit(TournamentEvent shown)
     {
         shown.OnLeaderboardVisited(ShownTab);
-        for (var tab = 0; tab < tabCount; tab++) Tabs.SetControlsItemCount(tab, shown.LeaderboardProgressDiffers(tab) ? 1 : 0);
+        for (var tab = 0; tab < tabCount; tab++) Tabs.SetControlsItemCount(tab, BadgeOf(shown, tab));
     }
 }

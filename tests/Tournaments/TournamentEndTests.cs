@@ -1,0 +1,134 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Corvane.Core;
+using Corvane.LiveOps;
+using Corvane.LocalServer;
+using Corvane.Tournaments;
+using Corvane.Ui;
+using static Corvane.Tests.PlayedTournament;
+
+namespace Corvane.Tests;
+
+/// <summary>Whatever the player did and the servers say, a tournament ends and the next one comes.</summary>
+public class TournamentEndTests
+{
+    static readonly Dictionary<string, Func<ServiceRequest, Reply, Reply>> Faults = new()
+    {
+        ["lost"] = (_, _) => new(Status: 504),
+        ["empty"] = (_, reply) => reply with { Body = [] },
+        ["null"] = (_, reply) => reply with { Body = "null"u8.ToArray() },
+        ["HTML"] = (_, reply) => reply with { Body = "<html>Sign in to the hotel's network</html>"u8.ToArray() },
+        ["no id"] = Editing("", body => body.Remove("id")),
+        ["no time"] = (_, reply) => reply with { Headers = [] },
+    };
+
+    static readonly Dictionary<string, Func<ServiceRequest, Reply, Reply>> Endings = new()
+    {
+        ["as it is"] = (_, reply) => reply,
+        ["silent"] = Editing("result", body => body["silent"] = true),
+        ["uncalibrated"] = Editing("result", body => body["calibration"]?["games_left"] = 1),
+        ["unknown trophy"] = Editing("result", body => body["achievements"] = new JsonArray("unknown")),
+        ["no pictures"] = Editing("trophies", body => body["items"]!.AsArray().ToList().ForEach(trophy => trophy!["tamlo_id"] = "")),
+        ["no metadata"] = Editing("trophies", body => body["items"]!.AsArray().ToList().ForEach(trophy => trophy!["metadata"] = null)),
+    };
+
+    public static TheoryData<string> FaultNames => [.. Faults.Keys];
+
+    [Theory]
+    [InlineData("as it is", 0, 0, false)]
+    [InlineData("as it is", 5, 0, true)]
+    [InlineData("as it is", 5, 3, false)]
+    [InlineData("silent", 30_000, 0, false)]
+    [InlineData("uncalibrated", 5, 0, false)]
+    [InlineData("unknown trophy", 30_000, 0, true)]
+    [InlineData("no pictures", 30_000, 0, false)]
+    [InlineData("no metadata", 30_000, 0, true)]
+    public void Without_a_medal_only_a_player_who_took_part_lately_is_told(string ending, int score, int daysAway, bool isTold)
+    {
+        using var game = new PlayedTournament(spoil: Endings[ending]);
+        game.Place(score);
+        var id = game.Tournament.Id;
+        game.Host.SetNow(game.Host.Now.AddDays(daysAway));
+        game.Host.Sleep(TimeSpan.FromMinutes(9));
+        // The week's event has ended too, and its popup comes first.
+        if (daysAway > 0) game.Close<EventFinishedPopUpVc>();
+        if (isTold) game.Close<TournamentsNextTimePopUpVc>();
+        game.WaitForTheOneAfter(id);
+        Assert.Empty(game.Medals);
+        Assert.Single(game.Events, sent => sent.StartsWith("tournaments_finish"));
+    }
+
+    [Fact]
+    public void A_player_need_not_wait_for_a_slow_result_and_is_told_when_it_comes()
+    {
+        using var game = new PlayedTournament(overHttp: true);
+        game.Place(5);
+        var slow = new TaskCompletionSource();
+        game.Loopback!.Gate = slow.Task;
+        game.PassTheEnd();
+        game.Host.Do(game.Wrapper.OpenCurrentTournament);
+        game.Close<LoadingScreen>();
+        slow.SetResult();
+        game.Until(() => game.Wrapper.WindowsManager.GetTop() is TournamentsNextTimePopUpVc);
+    }
+
+    [Theory]
+    [MemberData(nameof(FaultNames))]
+    public void A_bad_first_answer_to_every_question_costs_neither_the_medals_nor_the_next_tournament(string fault)
+    {
+        var asked = new HashSet<string>();
+        using var game = new PlayedTournament(spoil: (request, reply) => asked.Add(request.Path) ? Faults[fault](request, reply) : reply);
+        RestartUntil(() => game.Controller.CurrentTournament != null);
+        var id = game.Tournament.Id;
+        game.Report(1, 2, 30_000);
+        RestartUntil(() => game.Tournament.TotalScore == 30_000);
+        game.PassTheEnd();
+        RestartUntil(() => game.Medals.Count == 2);
+        RestartUntil(() => game.Controller.CurrentTournament?.Id is { } next && next != id);
+        Assert.InRange(game.Requests.Count, 1, 60);
+
+        void RestartUntil(Func<bool> condition)
+        {
+            for (var restarts = 0; restarts < 4; restarts++)
+            {
+                game.Host.Advance(1);
+                if (game.Host.Do(condition)) return;
+                game.Restart();
+            }
+            Assert.Fail("The tournament is stuck.");
+        }
+    }
+
+    [Theory]
+    [InlineData("tournament_bundle", null, null, "resources")]
+    [InlineData("tournament_bundle", "Another", "{}", "resources")]
+    [InlineData("tournament_bundle", "TournamentsBundleData", """{"UiScreenSettings":["System.IO.File"],"TutorialPages":["Play"],"AwardPageTemplate":"Medal"}""", "resources")]
+    [InlineData("tournament_texts", "TournamentsLocalizationRichFiles", "<html>", "localization")]
+    [InlineData("tournament_texts", "TournamentsLocalizationRichFiles", """{"FilesList":[{"LanguageCode":"en"}],"Fonts":[{}]}""", "localization")]
+    public void A_damaged_bundle_is_reported_and_downloaded_anew_at_the_next_start(string id, string? entry, string? text, string content)
+    {
+        var damaged = entry == null ? "<html>"u8.ToArray() : QZRPackageWriter.Pack([(entry, Encoding.UTF8.GetBytes(text!))]);
+        using var game = new PlayedTournament(content: shipped => shipped.Add(id, () => damaged));
+        game.Host.Advance(1);
+        Assert.Null(game.Controller.CurrentTournament);
+        Assert.Equal(["tournaments_content_error " + content], game.Events);
+        game.Restart();
+        game.WaitForTournament();
+    }
+
+    [Fact]
+    public void A_new_version_of_the_game_throws_the_old_downloads_away()
+    {
+        using var game = new PlayedTournament();
+        var host = game.Host;
+        var downloads = host.Get<ResourcesProvider>();
+        game.WaitForTournament();
+        host.Await(() => downloads.IsResourceCached("tournament_bundle") && downloads.IsResourceCached("tournament_texts"));
+        foreach (var (version, isKept) in ((string, bool)[])[(host.Device.Version, true), ("9.9.9", false)])
+        {
+            host.Device.Version = version;
+            host.Do(() => new TournamentsResourceManager(downloads, host.Get<IDataProvider>(), new LibraryJsonProvider(), new()));
+            Assert.Equal((isKept, isKept), (downloads.IsResourceCached("tournament_bundle"), downloads.IsResourceCached("tournament_texts")));
+        }
+    }
+}
