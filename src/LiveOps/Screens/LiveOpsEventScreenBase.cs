@@ -38,6 +38,9 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     /// <summary>Whether the screen has found the event over, and closes itself.</summary>
     protected bool IsLost { get; private set; }
 
+    /// <summary>The page that the tutorial popup hands back when it closes.</summary>
+    protected virtual int CurrentPage => 0;
+
     protected bool IsRewardWaiting => Event.Progress.NotVisitedReward != null;
 
     protected bool IsTutorialDue => !controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
@@ -107,9 +110,6 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     }
 
     protected override void OnResized() => preview?.UpdatePosition();
-
-    /// <summary>The page that the tutorial popup hands back when it closes.</summary>
-    protected virtual int CurrentPage => 0;
 
     protected void SoundClick() => controller.Sounds.RequestSound(AudioPlacement.ButtonClick);
 

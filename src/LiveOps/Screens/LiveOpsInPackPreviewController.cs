@@ -40,7 +40,7 @@ public sealed class LiveOpsInPackPreviewController(LiveOpsController controller)
 
     protected override void UnloadPreviews()
     {
-        foreach (var picture in previewSprites) picture.Free();
+        foreach (var picture in previewSprites) controller.ResourceManager.UnloadResource(picture);
         previewSprites.Clear();
     }
 }

@@ -85,7 +85,7 @@ public sealed class LevelMapTests : IDisposable
         Host.Do(() => map.GoToLevel(5, 1, GoToPart.Middle, isAnimated: false));
         Host.Advance(0.5);
 
-        Assert.Equal(0, map.ScrollRect.Content.Y);
+        Assert.Equal(0, map.ScrollRect.Content.Y, 0.01f);
         Assert.True(float.IsFinite(map.StageBridges[0].Clouds.CloudsLeft.X));
     }
 

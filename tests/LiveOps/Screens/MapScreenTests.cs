@@ -70,6 +70,7 @@ public class MapScreenTests
         game.Leave();
         game.Open<LiveOpsMapScreenVc>();
         Assert.Equal(states, game.MapStates);
+        game.Host.Until(() => game.Host.Find($"Level {levels + 1}/Current").Scale.X > 1.1f, seconds: 1);
         Assert.Equal(["claim", "back"], game.Sent("liveops_popup_close", "action"));
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Corvane.Core;
 using Corvane.Game.Session;
@@ -140,6 +141,10 @@ public class PostcardScreenTests
             host.Tap("Level 4/Cover");
             Previews(4);
             host.Tap("Level 4/Cover");
+            Assert.False(preview.IsShown);
+            host.Tap("Level 4/Cover");
+            Previews(4);
+            host.Tap(new Vector2(100, 400));
             Assert.False(preview.IsShown);
             host.Tap("Level 4/Cover");
             Previews(4);

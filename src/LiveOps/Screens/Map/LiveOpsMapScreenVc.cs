@@ -26,6 +26,13 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
             PreviewTemplate = preview => LiveOpsInPackPreviewController.Build(preview, controller),
         });
 
+    /// <summary>A shorter way to celebrate, which leaves the input on: the last complete level turns done, and the bridge above it opens.</summary>
+    public void AfterShowRewardsPopup()
+    {
+        if (LastCompleteIndex is not (>= 0 and var index)) return;
+        MapController.Levels[index].SetState(MapLevelStateType.Done, isAnimated: true, () => MapController.RunUnlockAnimation(Levels[index].Stage, () => { }));
+    }
+
     protected override void OnShow()
     {
         var stages = Event.Implementation;
@@ -118,15 +125,20 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
 
     void OnLevelAnimationFinished()
     {
-        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next) Subscribe();
-        else if (MapController.RunUnlockAnimation(Event.Progress.EventStage - 1, OnUnlockAnimationFinished)) return;
-        else if (CurrentIndex == 0) OnUnlockAnimationFinished();
+        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next)
+        {
+            Subscribe();
+            return;
+        }
+        if (MapController.RunUnlockAnimation(Event.Progress.EventStage - 1, OnUnlockAnimationFinished)) return;
+        if (CurrentIndex == 0) OnUnlockAnimationFinished();
         else MapController.GoToLevel(CurrentIndex, next.Stage, GoToPart.Middle, isAnimated: true, OnUnlockAnimationFinished);
     }
 
     void OnUnlockAnimationFinished()
     {
         MapController.Levels.ElementAtOrDefault(CurrentIndex)?.SetState(MapLevelStateType.Current, isAnimated: true);
+        ShowPreview();
         Subscribe();
     }
 }

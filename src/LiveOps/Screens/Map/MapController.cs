@@ -74,7 +74,7 @@ public sealed class MapController(MapVisualSettings look) : Component
     /// <summary>Whether there is such a bridge, and it is still locked.</summary>
     public bool IsUnlockAnimation(int bridgeIndex) => map.StageBridges.ElementAtOrDefault(bridgeIndex) is { IsUnlocked: false };
 
-    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view. Returns false while another one opens.</summary>
+    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view. Returns false when it is open already, or another one is opening.</summary>
     public bool RunUnlockAnimation(int bridgeIndex, Action onDone)
     {
         if (isUnlocking || !IsUnlockAnimation(bridgeIndex)) return false;

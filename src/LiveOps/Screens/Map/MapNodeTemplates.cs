@@ -17,7 +17,7 @@ public sealed record MapNodeTemplates(MapNodeTemplate Start, MapNodeTemplate Mid
 {
     /// <summary>A path that winds from side to side.</summary>
     public static MapNodeTemplates Winding { get; } = new(
-        new(290, [new(-1, 0.3f), new(1, 1)], [0.22f, 0.62f, 0.94f],
+        new(290, [new(-1, 0.3f), new(1, 1)], [0.26f, 0.63f, 0.94f],
             new(PositionType.Bottom, 0.16f, 150, 116, 190, 240),
             new(PositionType.Left, 0.92f, 116, -124, -190, -250),
             new(PositionType.Left, 0.56f, 170, -300, -320, -400),

@@ -66,8 +66,10 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
 
     static void BuildPage(SceneObject made, LiveOpsTutorialPages.TutorialPage page)
     {
-        var picture = made.AddChild("Picture");
-        picture.Add(new SizeHint { MinHeight = PictureHeight });
+        var room = made.AddChild("Room");
+        room.Add(new SizeHint { MinHeight = PictureHeight });
+        // The gap keeps the edge of the next picture out of sight.
+        var picture = room.AddChild("Picture").Fill(2, 1, 2, 1);
         picture.Add(new Mask { Corner = 14 });
         picture.AddChild("Scene").Fill().Add(new Image(page.Picture) { TakesClicks = false });
         var text = made.AddText(page.TextKey, ProjectFontStyle.CalloutDefault, UiElementsThemeColorKey.popup_text).Centred();

@@ -14,7 +14,10 @@ public sealed record PostcardButtons(Button Play, Button Next, Button BackToActi
         var place = window.AddChild("Buttons");
         place.Anchor = new(0.5f, 0);
         place.Size = new(300, 52);
-        place.Add(new LiveOpsDeviceDependedRectTransform(new(TypeOfMobileDevice.Tablet, Width: 320), new(TypeOfMobileDevice.All, LumoScreenOrientation.Landscape, Height: 44), new(TypeOfMobileDevice.All, Height: 52)));
+        place.Add(new LiveOpsDeviceDependedRectTransform(
+            new(TypeOfMobileDevice.Tablet, Width: 320),
+            new(TypeOfMobileDevice.All, LumoScreenOrientation.Landscape, Height: 44),
+            new(TypeOfMobileDevice.All, Height: 52)));
         var play = Add("Play", "liveops_postcard_active_play", Color.White, bundle.EventBottomColor);
         play.Object.Add(new LiveOpsDetectableComponent(LiveOpsDetectableComponent.PlayButton));
         play.Object.Add(new LiveOpsColoredObjects(bundle, (LiveOpsColoredObjects.MainColor, play.Object.GetBelow<Caption>(withInactive: true)!)));

@@ -92,6 +92,7 @@ public sealed class PostcardScreenVc(LiveOpsController controller, PostcardScree
         DragListener.DragStarted += OnDragStarted;
         DragListener.DragEnded += () => MoveToNeighbour(Math.Sign(dragStartX - Strip.X));
         DragListener.Wheeled += MoveToNeighbour;
+        ScrollRect.Object.Add(new MissClick(() => Preview?.HideAnimation(animated: true)));
     }
 
     protected override void OnShow()
@@ -160,7 +161,7 @@ public sealed class PostcardScreenVc(LiveOpsController controller, PostcardScree
         stageViews.Clear();
         for (var stage = 0; stage < Event.Implementation.StagesCount; stage++)
         {
-            var card = PostcardStageView.Build(Strip.AddChild($"Postcard {stage + 1}"), EventsController.GetCustomAward(stage + 1), settings.Blinks, OnStageMissClick);
+            var card = PostcardStageView.Build(Strip.AddChild($"Postcard {stage + 1}"), EventsController.GetCustomAward(stage + 1), settings.Blinks);
             stageViews.Add(card);
             var isPlaying = stage == Event.Progress.EventStage || (stage > Event.Progress.EventStage && selectedLevelView == null);
             var open = card.Initialize(Event.Implementation.GetLevels(stage) ?? [], isPlaying, tiles, OnLevelClick);
@@ -239,8 +240,6 @@ public sealed class PostcardScreenVc(LiveOpsController controller, PostcardScree
         }
     }
 
-    void OnStageMissClick() => Preview?.HideAnimation(animated: true);
-
     /// <summary>Without input: the finished postcard pops in a shower of confetti, and then the reward popup opens.</summary>
     void ShowRewardAnimation(PostcardStageView card)
     {
@@ -256,5 +255,11 @@ public sealed class PostcardScreenVc(LiveOpsController controller, PostcardScree
         if (Event.State == LiveOpsEventState.Won) return;
         CheckEventLost(showMethod: true);
         if (!IsLost) MoveContentToSlideIndex(activeCardIndex);
+    }
+
+    /// <summary>Hears the clicks that hit no tile.</summary>
+    sealed class MissClick(Action clicked) : Component, IClickable
+    {
+        void IClickable.Clicked(Pointer pointer) => clicked();
     }
 }

@@ -42,7 +42,7 @@ public sealed class PostcardStageView : Component
     /// <summary>The tiles in level order; there are only any while it is played.</summary>
     public IReadOnlyList<PostcardLevelView> LevelViews => levelViews;
 
-    public static PostcardStageView Build(SceneObject card, Picture? picture, bool blinks, Action onMissClick)
+    public static PostcardStageView Build(SceneObject card, Picture? picture, bool blinks)
     {
         var locked = card.AddChild("Locked").Fill();
         locked.Add(new Panel(Color.White.Alpha(0.2f), 20));
@@ -60,7 +60,6 @@ public sealed class PostcardStageView : Component
         var counter = card.AddChild("Counter").Fill();
         counter.Inset(Edge.Bottom, -CounterHeight, CounterHeight - 8);
         counter.Add(new Row { Align = new(0.5f) });
-        card.Add(new MissClick(onMissClick));
         return card.Add(new PostcardStageView
         {
             CardLocked = locked,
@@ -127,11 +126,5 @@ public sealed class PostcardStageView : Component
         sparkle.Anchor = new(0.88f);
         sparkle.Size = new(32);
         return sparkle.Add(new Image("pictures/events/sparkle") { TakesClicks = false });
-    }
-
-    /// <summary>Hears the clicks that hit no tile.</summary>
-    sealed class MissClick(Action clicked) : Component, IClickable
-    {
-        void IClickable.Clicked(Pointer pointer) => clicked();
     }
 }
