@@ -9,6 +9,8 @@ public sealed class EventLook
 {
     const string SharedPictures = "pictures/";
 
+    static readonly string[] Kinds = ["banner", "resources", "texts", "awards"];
+
     readonly DataFolder assets;
     readonly string folder;
     readonly Dictionary<string, Lazy<byte[]>> packs;
@@ -19,15 +21,7 @@ public sealed class EventLook
         folder = Path.Combine(assets, "events", name);
         Name = name;
         HasPostcards = hasPostcards;
-        packs = new()
-        {
-            ["banner"] = Pack(() => EntriesOf("banner")),
-            ["resources"] = Pack(() => EntriesOf("resources")),
-            ["texts"] = Pack(TextEntries),
-            ["awards"] = Pack(AwardEntries),
-        };
-
-        static Lazy<byte[]> Pack(Func<IEnumerable<(string, byte[])>> entries) => new(() => QZRPackageWriter.Pack(entries()));
+        packs = Kinds.ToDictionary(kind => kind, kind => new Lazy<byte[]>(() => QZRPackageWriter.Pack(GetEntries(kind))));
     }
 
     public string Name { get; }
@@ -40,6 +34,14 @@ public sealed class EventLook
 
     /// <summary>Returns the container "banner", "resources", "texts" or "awards"; null for any other name.</summary>
     public byte[]? GetPack(string kind) => packs.GetValueOrDefault(kind)?.Value;
+
+    /// <summary>Lists what goes into a container.</summary>
+    public IEnumerable<(string Name, byte[] Bytes)> GetEntries(string kind) => kind switch
+    {
+        "texts" => TextEntries(),
+        "awards" => AwardEntries(),
+        _ => EntriesOf(kind),
+    };
 
     /// <summary>Lists the files of a subfolder by their names without ending, and the game's own pictures that its records name.</summary>
     IEnumerable<(string Name, byte[] Bytes)> EntriesOf(string subfolder)

@@ -107,7 +107,7 @@ public sealed class Picture : ILiving
 
     /// <summary>Takes a drawing as SVG text.</summary>
     public static Picture FromSvg(string text, string name = "") =>
-        new(new(name, () => ReadSvg(text)));
+        new(new(name, () => ReadSvg(text)), () => MeasureSvg(() => new StringReader(text)));
 
     /// <summary>Lets go of the pictures that nobody holds any more.</summary>
     public static void ReleaseUnused() => Kept.Clear();
@@ -160,7 +160,7 @@ public sealed class Picture : ILiving
         new(new(name, () => FromImage(image))) { PixelsPerUnit = pixelsPerUnit };
 
     static Picture Open(string file, string path) => Path.GetExtension(file) == ".svg"
-        ? new(new(path, () => ReadSvg(File.ReadAllText(file))), () => MeasureSvg(file))
+        ? new(new(path, () => ReadSvg(File.ReadAllText(file))), () => MeasureSvg(() => File.OpenText(file)))
         : new(new(path, () => FromImage(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{path}\" is no picture."))));
 
     static Art.Drawing ReadSvg(string text)
@@ -184,11 +184,11 @@ public sealed class Picture : ILiving
         canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)));
 
     /// <summary>Reads only the first element: the size is asked for long before the drawing is needed.</summary>
-    static SKSize MeasureSvg(string file)
+    static SKSize MeasureSvg(Func<TextReader> open)
     {
         try
         {
-            using var reader = XmlReader.Create(file, new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            using var reader = XmlReader.Create(open(), new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null, CloseInput = true });
             reader.MoveToContent();
             var box = (reader.GetAttribute("viewBox") ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
             var width = reader.GetAttribute("width") ?? box[2];

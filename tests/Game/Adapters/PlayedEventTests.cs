@@ -1,0 +1,221 @@
+using Corvane.Core;
+using Corvane.Game.Adapters;
+using Corvane.Game.Engine;
+using Corvane.Game.Menus;
+using Corvane.Game.Session;
+using Corvane.LiveOps;
+using Corvane.LocalServer;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+public sealed class PlayedEventTests : IDisposable
+{
+    const int Week = 105710;
+
+    readonly EventGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_level_deals_its_own_deal_and_a_win_leads_back_to_the_next_one(int weeksLater)
+    {
+        game.Start(EventGame.Wednesday.AddDays(7 * weeksLater)).OpenEvent();
+        game.ClickLevel();
+        game.WaitForDeal();
+        Assert.Equal((GameMode.LiveOps, EventProgramme.Shipped.LevelsOf(Week + weeksLater).First().Deal, "event"), (game.Deal.GameMode, game.Deal.LevelNumber, game.Deal.GameStartPlacement));
+        Assert.Null(game.EventWindow);
+
+        game.WinDeal();
+        Assert.Equal(2, game.Host.WaitFor<LiveOpsEventScreenBase>().CurrentLevel!.LevelNum);
+        game.Start().OpenEvent();
+        Assert.Equal(2, game.Host.WaitFor<LiveOpsEventScreenBase>().CurrentLevel!.LevelNum);
+    }
+
+    [Theory]
+    [InlineData("common_continue", true, 7 / 8f)]
+    [InlineData("game_screen_restart", true, 0)]
+    [InlineData("game_screen_restart", false, 0)]
+    public void A_level_that_was_left_half_way_is_continued_or_restarted(string choice, bool isSaveKept, float progress)
+    {
+        var (key, deal) = LeaveNearlyWon();
+        Assert.Equal(7 / 8f, game.Events.GetLevel(1)!.Progress);
+        if (!isSaveKept) game.Host.Do(() => game.Host.Get<GameSaveProvider>().DeleteSave(key));
+
+        game.ClickLevel();
+        game.Host.WaitFor<ActionSheetLiveOpsVc>();
+        game.Host.Advance(0.5);
+        game.Host.Tap(choice);
+        game.WaitForDeal();
+
+        Assert.Equal((deal, progress), (game.Deal.LevelNumber, game.Deal.Progress));
+        Assert.Null(game.EventWindow);
+    }
+
+    [Fact]
+    public void The_helps_of_an_abandoned_attempt_count_when_the_level_is_won()
+    {
+        game.Start().OpenEvent();
+        IReadOnlyDictionary<string, int>? boosters = null;
+        game.Host.Get<CorvaneLiveOpsAppStateSender>().LiveOpsLevelComplete += (_, _, _, used, _) => boosters = used;
+        Attempt(jokers: 0, undos: 1, hints: 1);
+        game.Host.Do(() => game.Host.Get<DealFlow>().StartNewGame("test"));
+        Attempt(jokers: 1, undos: 2, hints: 3);
+        game.WinDeal();
+
+        Assert.Equal("joker 1, undo 3, hint 4", string.Join(", ", boosters!.Select(used => $"{used.Key} {used.Value}")));
+
+        void Attempt(int jokers, int undos, int hints)
+        {
+            game.ClickLevel();
+            game.WaitForDeal();
+            game.Deal.Stats.JokersCount = jokers;
+            game.Deal.Stats.UsedUndoCount = undos;
+            game.Deal.Stats.UsedHintsCount = hints;
+        }
+    }
+
+    [Theory]
+    [InlineData("in the menu", "nothing")]
+    [InlineData("on the map", "nothing")]
+    [InlineData("in mid-deal", "partially")]
+    [InlineData("while the game is closed", "nothing")]
+    public void However_an_event_ends_it_is_closed_by_one_popup_and_the_next_banner_follows(string where, string popup)
+    {
+        game.Start(new(2026, 12, 27, 23, 58, 0, TimeSpan.Zero)).WaitForBanner();
+        if (where is "on the map" or "in mid-deal") game.OpenEvent();
+        if (where == "in mid-deal")
+        {
+            game.ClickLevel();
+            game.WaitForDeal();
+        }
+
+        if (where == "while the game is closed") game.Start(game.Host.Now.AddDays(1));
+        else game.Host.Sleep(TimeSpan.FromMinutes(3));
+        if (where == "on the map") game.Host.Type(Stages.Key.Escape);
+        if (where == "in mid-deal") game.WinDeal();
+
+        Assert.Equal(popup, game.ConfirmEnd());
+        AssertNextBanner();
+        game.Start();
+        AssertNextBanner();
+
+        void AssertNextBanner()
+        {
+            game.Host.Until(() => game.Events.CurrentEventId == Week + 1);
+            game.OpenEvent();
+            Assert.IsType<PostcardScreenVc>(game.EventWindow);
+            Assert.Single(game.Events.GetFinishedEvents(), Week);
+        }
+    }
+
+    [Theory]
+    [InlineData("America/New_York")]
+    [InlineData("Asia/Tokyo")]
+    public void Through_twelve_weeks_of_wins_losses_and_absence_each_week_has_its_own_event(string zone)
+    {
+        // Levels won in each week; a dash is a week away. New York changes to daylight saving time meanwhile.
+        var weeks = "12 5 0 - 12 - - 4 12 0 - 1".Split(' ');
+        var firstMonday = new DateTime(2027, 1, 25);
+        var trophies = new List<int>();
+        var unfinished = false;
+        game.Start(At(firstMonday.AddMinutes(5)));
+
+        foreach (var (i, played) in weeks.Index())
+        {
+            if (played == "-")
+            {
+                unfinished = false;
+                continue;
+            }
+            var monday = firstMonday.AddDays(7 * i);
+            var week = Week + 5 + i;
+            var arrival = At(monday.AddMinutes(10));
+            if (i % 3 == 1) game.Start(arrival);
+            else game.ComeBackAfter(arrival - game.Host.Now);
+            game.Host.SetNow(game.Host.Now.ToOffset(arrival.Offset));
+            if (unfinished) Assert.Equal(weeks[i - 1] == "0" ? "nothing" : "partially", game.ConfirmEnd());
+
+            game.Host.Until(() => game.Events.CurrentEvent is { IsInitialized: true, State: LiveOpsEventState.Started });
+            game.WaitForBanner();
+            Assert.Equal((week, monday, monday.AddDays(7)), game.Host.Do(() => (game.Event.Id, game.Event.StartDate, game.Event.FinishDate)));
+            Assert.Equal(week % 2 == 0 ? LiveOpsEventType.map : LiveOpsEventType.postcard, game.Event.EventType);
+
+            var wins = int.Parse(played);
+            game.WinLevels(wins);
+            trophies.AddRange(Enumerable.Range(10 * week + 1, wins / 4));
+            unfinished = wins < 12;
+            if (unfinished) continue;
+            Assert.Equal("all", game.ConfirmEnd());
+            game.Host.Rest(5);
+            Assert.Null(game.Events.CurrentEvent);
+        }
+
+        Assert.Equal(3, game.Events.GetFinishedEvents(LiveOpsEventState.Won).Count);
+        Assert.Equal(game.Events.GetFinishedEvents().Distinct(), game.Events.GetFinishedEvents());
+        var cabinet = game.Host.Stage.Preferences.GetText("AwardsManager.Data");
+        Assert.All(trophies, id => Assert.Contains($"\"{id}\"", cabinet));
+
+        DateTimeOffset At(DateTime local) => new(local, TimeZoneInfo.FindSystemTimeZoneById(zone).GetUtcOffset(local));
+    }
+
+    [Fact]
+    public void The_install_date_is_kept_in_local_time()
+    {
+        game.Start(new(2026, 12, 23, 1, 0, 0, TimeSpan.FromHours(9)));
+        Assert.Contains("\"InstallDateLong\":202612230100", game.Host.Stage.Preferences.GetText("LiveOps.CommonProgress"));
+    }
+
+    [Fact]
+    public void The_events_reminders_are_scheduled_while_the_player_is_away()
+    {
+        game.Start().OpenEvent();
+        game.Host.Focus(false);
+        game.Host.Advance();
+        Assert.Contains(game.Host.Reminders.Scheduled, reminder => reminder.Title == "Three days left");
+        game.Host.Focus(true);
+        game.Host.Advance();
+        Assert.Empty(game.Host.Reminders.Scheduled);
+    }
+
+    [Fact]
+    public void Offline_a_downloaded_banner_explains_why_its_event_cannot_be_opened()
+    {
+        game.Start().Host.Until(() => game.Events.CurrentEvent is { State: LiveOpsEventState.Started });
+        game.Host.Stage.Get<WebAccess>().Reachability = () => false;
+        game.WaitForBanner();
+        game.ClickBanner();
+
+        Assert.Equal("no_internet_popup", game.Host.WaitFor<LumoPopupController>().ScreenId);
+        game.Host.Advance(0.5);
+        game.Host.Tap("Button");
+        game.Host.WaitFor<MainScreenViewController>();
+    }
+
+    [Fact]
+    public void A_link_opens_the_running_event_in_place_of_the_main_screen()
+    {
+        game.Start().WaitForBanner();
+        game.Start(null, $"vantrelcorvanespider://liveops?eventid={Week}");
+        game.Host.WaitFor<LiveOpsMapScreenVc>();
+        Assert.Null(game.Host.Get<WindowsManager>().GetTop());
+    }
+
+    /// <summary>Plays the first level from a save with one run left, leaves it, and returns its save's key and its deal.</summary>
+    (string Key, int Deal) LeaveNearlyWon()
+    {
+        game.Start().OpenEvent();
+        var id = game.Events.GetLevel(1)!.LevelId;
+        var save = WholeGame.GetSave(GameMode.LiveOps, SeenDeal.NearlyWon);
+        save.SaveKey = GameSaveKeyProvider.GetLiveOpsSaveKey(Week, id, 1);
+        save.LevelNumber = int.Parse(id);
+        game.Host.Do(() => game.Host.Get<GameSaveProvider>().SetSave(save));
+        game.ClickLevel();
+        game.WaitForDeal();
+        game.Host.Tap("Hud/Back");
+        game.Host.WaitFor<LiveOpsMapScreenVc>();
+        return (save.SaveKey, save.LevelNumber);
+    }
+}

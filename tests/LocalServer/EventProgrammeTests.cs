@@ -1,0 +1,44 @@
+using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.LiveOps;
+using Corvane.LocalServer;
+
+namespace Corvane.Tests;
+
+public sealed class EventProgrammeTests
+{
+    static readonly EventProgramme Programme = EventProgramme.Shipped;
+
+    [Fact]
+    public void Trophies_of_all_years_find_their_look_by_the_week()
+    {
+        Assert.Equal((105709, 105710), (EventProgramme.WeekOf(new(2026, 12, 20, 23, 59, 59)), EventProgramme.WeekOf(new(2026, 12, 21))));
+        Assert.Equal(["summer-map", "postcards-1", "winter-map", "postcards-2"], Programme.Looks.Select(look => look.Name));
+    }
+
+    [Fact]
+    public void No_deal_comes_twice_in_three_and_a_half_years()
+    {
+        var deals = Enumerable.Range(105710, 183).SelectMany(Programme.LevelsOf).Select(level => level.Deal).ToList();
+        Assert.Equal(183 * 12, deals.Distinct().Count());
+        Assert.All(deals, deal => Assert.InRange(deal, 337, SpiderLevelsConstants.NumOf1SuitsLevels));
+    }
+
+    [Fact]
+    public void The_service_lists_six_valid_weeks_and_has_every_pack_that_it_names_in_its_size()
+    {
+        using var game = new EventGame().Start();
+        var service = new EventService(game, Programme);
+        var config = new LibraryJsonProvider().FromJson<LiveOpsConfig>(System.Text.Encoding.UTF8.GetString(Get("api/v1/event")!));
+
+        Assert.Equal(Enumerable.Range(105709, 6), config.content!.Select(entry => entry.id));
+        Assert.All(config.content!, entry =>
+        {
+            Assert.True(entry.IsValid(out var error), error);
+            Assert.All(Enum.GetValues<LiveOpsResourceType>().Select(entry.GetPack), pack => Assert.Equal(pack!.size, Get("files/" + pack.url)!.Length));
+        });
+        Assert.All(["files/levels/-1", "files/summer-map/..", "files/..%2FConfigs/texts"], path => Assert.Null(Get(path)));
+
+        byte[]? Get(string path) => service.Answer(ServiceRequest.Read("https://a.invalid/", "GET", new("https://a.invalid/" + path), [], [])).Body;
+    }
+}
