@@ -11,8 +11,9 @@ public sealed class LiveOpsConfig : IJsonOnDeserialized
     public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
     {
         if (config1?.content is not { } first) return config2?.content == null;
-        return config2?.content?.Count == first.Count
-            && first.TrueForAll(entry => config2.Find(entry.id) is { } other && other.updated_at == entry.updated_at);
+        return config2?.content is { } second && second.Count == first.Count && Versions(first).SetEquals(Versions(second));
+
+        static HashSet<(int, string?)> Versions(List<LiveOpsEventConfig> entries) => [.. entries.Select(entry => (entry.id, entry.updated_at))];
     }
 
     /// <summary>Returns the first entry with an id, or null.</summary>

@@ -54,6 +54,15 @@ public sealed partial class LiveOpsResourceManager
         }
     }
 
+    /// <summary>Lets an event's job go next, so that it need not wait for one that keeps failing.</summary>
+    public void MoveToFront(int eventId)
+    {
+        if (queue.Find(queued => queued.Id == eventId) is not { } job || job == CurrentEvent) return;
+        queue.Remove(job);
+        queue.Insert(0, job);
+        StartDownload(afterError: false);
+    }
+
     /// <summary>Gives the jobs that have failed another round of tries.</summary>
     public void StartDownloadOnNewSession()
     {
@@ -193,7 +202,13 @@ public sealed partial class LiveOpsResourceManager
     void OnDownloadError(EventToDownload job, PackageData package, IFallbackData failure)
     {
         analytics.LiveopsDownloadError(job, failure);
-        if (queue.Contains(job) && package.Tries < LiveOpsConstants.RetryDelays.Count)
+        if (job != queue.Find(queued => !queued.IsFailed))
+        {
+            // The queue has changed while the request was on its way.
+            StartDownload(afterError: false);
+            return;
+        }
+        if (package.Tries < LiveOpsConstants.RetryDelays.Count)
         {
             var delay = LiveOpsConstants.RetryDelays[package.Tries];
             if (failure is not (NetworkFallbackData or StorageFallbackData)) package.Tries++;

@@ -190,9 +190,13 @@ sealed class LiveOpsEventSelector
             Resources.UnloadResources();
         }
 
-        ev?.AddFlags(InitState.no_active_event);
-        ev?.StartChecking();
-        ev?.TryToValidateBanner();
+        if (ev != null)
+        {
+            Resources.MoveToFront(ev.Id);
+            ev.AddFlags(InitState.no_active_event);
+            ev.StartChecking();
+            ev.TryToValidateBanner();
+        }
         if (Current is { State: LiveOpsEventState.Started }) ArmTimers(Current);
         EventChanged?.Invoke();
     }

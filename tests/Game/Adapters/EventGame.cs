@@ -67,7 +67,7 @@ sealed class EventGame : TimeProvider, IDisposable
 
     public void WaitForBanner()
     {
-        Host.Await(() => Events.CurrentEvent != null);
+        Host.Await(() => Events.CurrentEvent?.Banner != null);
         Host.Until(() => Banner.State == BannerState.Active && Banner.Object.Scale.X == 1);
         Host.WaitFor<MainScreenViewController>();
     }
