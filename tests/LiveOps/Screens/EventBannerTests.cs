@@ -78,6 +78,20 @@ public class EventBannerTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void A_won_event_without_award_pictures_closes_all_the_same(int look)
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(7 * look));
+        ((IList<QualityAward>)game.Event.BundleData!.QualityAwards).Clear();
+
+        game.Win(12);
+
+        Assert.Contains("Event completed!", game.TextsIn(game.Host.WaitFor<EventFinishedPopUpVc>()));
+    }
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
     public void The_closing_popup_is_due_for_two_days(int secondsLate, bool isDue)
