@@ -49,6 +49,8 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
 
     IEnumerator<Wait> Play()
     {
+        // The deal is won before the cards of its last move take off.
+        yield return Wait.NextFrame;
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
         TakePicture();
         ResizeWellDoneText();

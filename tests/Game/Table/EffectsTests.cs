@@ -91,6 +91,19 @@ public class EffectsTests
     }
 
     [Fact]
+    public void The_picture_of_a_won_board_waits_for_the_last_card()
+    {
+        using var deal = new SeenDeal(SeenDeal.Continuing(["KS QS JS TS 9S 8S 7S 6S 5S 4S 3S 2S", "AS"], GameMode.Random));
+        foreach (var card in deal.Column(8).Cards.Concat(deal.Column(9).Cards).Reverse().ToList())
+        {
+            deal.Rest();
+            deal.Host.Do(() => deal.Table.CardsMover.ApplyMove(new(deal.Column(card.ParentId), [card], MoveType.Move) { Target = deal.Column(7) }));
+        }
+        Assert.Equal((GameResult.Won, null), (deal.Game.Result, deal.Table.Screenshots.BeforeWinAnimationTexture));
+        deal.Host.Until(() => deal.Table.Screenshots.BeforeWinAnimationTexture != null, 1);
+    }
+
+    [Fact]
     public void A_joker_lights_its_pile_and_one_that_never_comes_gives_the_input_back()
     {
         using var deal = new SeenDeal();

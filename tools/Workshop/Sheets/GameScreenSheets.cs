@@ -49,7 +49,7 @@ static class GameScreenSheets
         Deferred.InvokeWithDelay(PictureSeconds - before, () => then?.Invoke((GameScreen)Require<GameScreenProvider>().CurrentGameScreen!));
     };
 
-    static Action<Stage> Turning(Action<Stage> open) => stage =>
+    internal static Action<Stage> Turning(Action<Stage> open) => stage =>
     {
         stage.Device.Options = StartOptions.Parse(["--device", "phone", "--ab", TurningPhone]);
         open(stage);

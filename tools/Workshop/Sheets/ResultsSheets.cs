@@ -22,6 +22,7 @@ static class ResultsSheets
         ("results-run", After(games => games.StartNewHighScoreGame(""), () => SetRecords(6110, 7735, 8930, 12640))),
         ("results-run-no-record", After(games => games.StartNewHighScoreGame(""), () => SetRecords(9800, 9800, 11020, 12640))),
         ("results-run-plain", After(games => games.StartNewHighScoreGame(""), () => Require<HighScoreProvider>().NhsEnabled = false)),
+        ("results-run-turning", GameScreenSheets.Turning(After(games => games.StartNewHighScoreGame("")))),
         ("results-random", After(games => games.StartNewRandom(""))),
         ("results-daily", After(
             games => games.StartDaily(new(2026, 3, 5), ""), () => Require<DailyGameProvider>().LastSelectedDate = new(2026, 3, 5))),

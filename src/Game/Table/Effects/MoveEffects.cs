@@ -37,10 +37,11 @@ sealed class MoveEffects(CardViewProvider cards, CardAnimationSettings settings,
         scores?.VisualizePoints(view.Place, move.Score, flight);
     }
 
-    /// <summary>The light stays on the foundation, also when the next card covers this one.</summary>
+    /// <summary>The light stays on the foundation, also when the next card covers this one. It is on no picture of the board.</summary>
     static void Cheer(CardView view, float delay)
     {
         var light = view.Object.Parent!.AddChild("Cheer");
+        light.Layer = TableLayers.InterfaceObjects;
         light.Position = view.Place;
         light.Size = CardView.SurroundingSize;
         var sorting = new Sorting(TableLayers.Selection, -1);

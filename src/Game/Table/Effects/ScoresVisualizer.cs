@@ -18,6 +18,7 @@ public sealed class ScoresVisualizer(SceneObject field)
     {
         if (numOfPoints <= 0) return;
         var label = field.AddChild("Points");
+        label.Layer = TableLayers.InterfaceObjects;
         label.Scale = new(TextUnit);
         label.Size = new(190, 90);
         label.Position = atPosition;

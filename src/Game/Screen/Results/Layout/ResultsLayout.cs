@@ -13,7 +13,7 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
 {
     public static readonly ResultsColors FeltColors = new("#1C7A63", Felt.Dark, Color.Black);
 
-    const float WidestColumn = 360, LeastMargin = 16;
+    const float WidestColumn = 344, LeastMargin = 16;
 
     (Vector2 Room, float Content) arrangedFor;
     float pictureAspect = 1;
