@@ -16,7 +16,8 @@ static class MenuWindows
 {
     public static MenuServices Services => new(
         Require<AudioManager>(), Require<EventManagerCorvane>(), Require<InputLocker>(), Require<IUpdateManager>(),
-        Require<CurrentUIPlacementProvider>(), Require<StatusBarProvider>(), Require<IDeviceTypeProvider>());
+        Require<CurrentUIPlacementProvider>(), Require<StatusBarProvider>(), Require<IDeviceTypeProvider>(), Require<ILocalizationController>(),
+        Require<WhiteUI>());
 
     static PlayerOptions Options => new(
         Require<IDataProvider>(), Require<HapticsController>(), Require<AutolockController>(), Require<HandModeProvider>(),
@@ -40,12 +41,13 @@ static class MenuWindows
     }
 
     /// <summary>The windows that may lie over a deal.</summary>
-    public static UiSceneSettings InDeal(CorvaneGame game, DealFlow flow, GameLifeCycleController lifeCycle, IGameScreenProvider screens)
+    public static UiSceneSettings InDeal(CorvaneGame game, DealFlow flow, IGameScreenProvider screens)
     {
         var menu = Services;
         var games = Require<GamesManager>();
         var ads = Require<AdsManagerCorvane>();
-        var host = new DealSettingsHost(flow, screens, games, Require<GameModeProvider>(), Require<GameAnalytics>(), lifeCycle, menu.Placements);
+        var host = new DealSettingsHost(
+            flow, screens, games, Require<GameModeProvider>(), Require<GameAnalytics>(), Require<GameLifeCycleController>(), menu.Placements);
         return InBothScenes(menu, host)
             .Add(window => CustomizationScreenVc.Build(window, menu, host, Require<StyleProvider>(), Require<ScreenOpenedCountProvider>()))
             .Add(window => NoMovesVc.Build(window, menu, game, flow, Require<JokerProvider>(), Require<GameSaveScheduler>(), Require<DailyGameProvider>(), ads))
@@ -58,7 +60,7 @@ static class MenuWindows
         .Add(window => SettingsScreenVc.Build(window, menu, host, Options, Require<LumoZendesk>()))
         .Add(window => SuitsModeScreenVc.Build(window, menu, host, Require<ISuitsModeProvider>(), Require<HighScoreProvider>(), Require<GamesManager>()))
         .Add(window => DrawModeScreenVc.Build(window, menu, host, Require<IDrawModeProvider>(), Require<CorvaneAbTestsController>()))
-        .Add(window => ScoringModeVc.Build(window, menu, host, Require<IDataProvider>(), Require<ScoringModeProvider>(), Require<VegasCumulativeScoreProvider>()))
+        .Add(window => ScoringModeVc.Build(window, menu, host, Require<ScoringModeProvider>(), Require<VegasCumulativeScoreProvider>()))
         .Add(window => StatisticsVc.Build(window, menu, host, Require<StatsController>()))
         .Add(window => AboutVc.Build(window, menu, host, Require<LumoAppController>()))
         .Add(window => NoticesVc.Build(window, menu, host))

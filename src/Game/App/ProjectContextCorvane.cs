@@ -117,7 +117,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         Bind(new BannerPositionProvider(orientation, device));
         Bind<IStorageInfoProvider>(new StorageInfoProvider(utils));
         Bind(new HapticsController(Store, utils));
-        Bind(Object.Add(new AutolockController())).SetAutolock(Store.GetValue("autolock", false));
+        Bind(Object.Add(new AutolockController(Store)));
         Bind(new InputLocker());
 
         var focus = Bind<IApplicationFocusObserver>(Object.Add(new ApplicationFocusObserver()));
@@ -132,7 +132,8 @@ public sealed class ProjectContextCorvane : ProjectContext
         Bind<ILocalizationListener>(new LocalizationListener(texts));
         Bind(new ThemeManager()).Init(Store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
         Bind(new StyleProvider(Store));
-        Bind(WhiteUI.Create(Stage));
+        var white = Bind(WhiteUI.Create(Stage));
+        Require<OrientationProvider>().OrientationChanged += _ => white.RestartFade();
         Bind<ITableFeedback>(new TableSounds(Bind(new AudioManager(Store)), Require<HapticsController>()));
         Bind(new MainScreenFeatures());
     }
@@ -155,7 +156,6 @@ public sealed class ProjectContextCorvane : ProjectContext
             Require<GamesManager>(), Require<GameModeProvider>(), Require<HighScoreProvider>(), Require<HighscoreSecondChanceProvider>(),
             Require<OrientationProvider>(), starts, finishes, tries));
         var events = Bind(new EventManagerCorvane(analytics, Store, Require<SessionCounter>(), openings, Require<TimeProvider>(), deals));
-        Bind(new GameAnalytics(starts, tries, finishes, Bind(new WinCountProvider(Store)), Bind(new FinishedDealsProvider(Store)), events));
         Bind(new ConfigWrapper(Require<IConfigController>(), events));
         Bind(new WindowTracker(events, openings, Bind(new CurrentUIPlacementProvider())));
         Bind<IClickFeedback>(new ClickFeedback(Require<AudioManager>(), events));
@@ -212,8 +212,11 @@ public sealed class ProjectContextCorvane : ProjectContext
         Bind(new ResultsFeatures());
         Bind(ResourcesLoader.LoadAsset<UIAnimationsConfig>(ResourcesLoader.ConfigsFolderName + "UIAnimations") ?? new());
 
-        // Who listens first to a deal is told first: analytics must know whether it begins or goes on.
-        Require<GameAnalytics>().Init(games, highScore);
+        var deals = Bind(new GameAnalytics(
+            Require<StartCountProvider>(), Require<TryCountProvider>(), Require<FinishedCountProvider>(), Bind(new WinCountProvider(Store)),
+            Bind(new FinishedDealsProvider(Store)), highScore, Require<EventManagerCorvane>()));
+        // Listeners are called in this order, and analytics must see a deal before the others have changed it.
+        deals.Init(games);
         games.OnManagedGameChange += highScore.SetGame;
         games.OnManagedGameChange += Require<StatsController>().SetGame;
         highScore.OnStageReplayed += games.StartHighScoreNextStage;

@@ -4,6 +4,7 @@ using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
+using static Corvane.Core.ProjectContext;
 
 namespace Corvane.Game.App;
 
@@ -16,7 +17,7 @@ public static class TableScene
     public static void BuildWith(Scene scene, CorvaneGameSetupData? setup)
     {
         var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#0A3A31", Sees = ~WhiteUI.Layer });
-        var ground = scene.Root.AddChild("Ground").Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera });
+        var ground = scene.Root.AddChild("Ground").Add(new GameBackground(Require<StyleProvider>()) { Camera = camera });
         WindowsManager? windows = null;
         scene.Root.AddChild("Windows", o =>
         {
@@ -45,19 +46,23 @@ public static class TableScene
     static GameController AddTable(
         SceneObject o, Camera camera, SceneObject field, TableDeal deal, IGameScreenProvider screens, CorvaneGameSetupData? setup)
     {
-        var hand = ProjectContext.Require<HandModeProvider>();
-        var layouts = setup == null ? ProjectContext.Require<GameViewDataProvider>() : new(setup, hand);
+        var hand = Require<HandModeProvider>();
+        var layouts = setup == null ? Require<GameViewDataProvider>() : new(setup, hand);
         var services = new TableServices(
-            ProjectContext.Require<CardAnimationSettings>(), layouts, ProjectContext.Require<StyleProvider>(),
-            hand, ProjectContext.Require<ITableFeedback>(), ProjectContext.Require<InputLocker>(), ProjectContext.Require<CorvaneAbTestsController>());
-        var isPhone = !ProjectContext.Require<IDeviceTypeProvider>().IsTablet();
+            Require<CardAnimationSettings>(), layouts, Require<StyleProvider>(),
+            hand, Require<ITableFeedback>(), Require<InputLocker>(), Require<CorvaneAbTestsController>());
+        var isPhone = !Require<IDeviceTypeProvider>().IsTablet();
         var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
-        return o.Add(new GameController(deal, services, field)
+        var table = o.Add(new GameController(deal, services, field)
         {
             Input = o.Add(new GameplayInput(services.InputLocker) { Camera = camera }),
             Camera = o.Add(new TableCamera(deal.Controller.Game, services.Layouts, screens, isPhone) { Camera = camera }),
             Screenshots = o.Add(new ScreenshotMaker(services.Styles, isPhone) { Camera = aside }),
             Screens = screens,
         });
+        var haptics = Require<HapticsController>();
+        haptics.OnGameStart();
+        table.AutoSolveStarted += haptics.OnAutoSolveStarted;
+        return table;
     }
 }

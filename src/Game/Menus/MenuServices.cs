@@ -14,7 +14,9 @@ public sealed record MenuServices(
     IUpdateManager Clock,
     CurrentUIPlacementProvider Placements,
     StatusBarProvider StatusBar,
-    IDeviceTypeProvider Device)
+    IDeviceTypeProvider Device,
+    ITexts Texts,
+    WhiteUI White)
 {
     const double ClickDelay = 0.3;
 

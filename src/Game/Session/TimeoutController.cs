@@ -9,31 +9,21 @@ namespace Corvane.Game.Session;
 public interface ITimedWindow;
 
 /// <summary>Takes the player to the menu when the program was in the background for a long time.</summary>
-public sealed class TimeoutController : Component
+public sealed class TimeoutController(
+    CorvaneGame game, GameAnalytics analytics, WindowsManager windows, DealFlow flow, GameSceneOnlyModeProvider gameSceneOnly,
+    AdsManagerCorvane ads, IRemoteValues remote) : Component
 {
     const int DefaultTimeout = 900;
 
-    CorvaneGame? game;
-    GameAnalytics analytics = null!;
-    WindowsManager windows = null!;
-    DealFlow flow = null!;
-    GameSceneOnlyModeProvider gameSceneOnly = null!;
-    TimeSpan timeout;
+    readonly TimeSpan timeout = TimeSpan.FromSeconds(remote.GetValue(ConfigKeys.ForceQuit, DefaultTimeout, seconds => seconds >= 0, "force quit < 0"));
     DateTime? leftAt;
 
     /// <summary>Whether the window on top is one that a deal is left from.</summary>
-    bool ShouldTimeout => game is { GameMode: not GameMode.Tutorial } && !gameSceneOnly.GameSceneOnlyModeEnabled && windows.GetTop() is ITimedWindow;
-
-    public void Init(
-        CorvaneGame game, GameAnalytics analytics, WindowsManager windows, DealFlow flow, GameSceneOnlyModeProvider gameSceneOnly, IRemoteValues remote)
-    {
-        (this.game, this.analytics, this.windows, this.flow, this.gameSceneOnly) = (game, analytics, windows, flow, gameSceneOnly);
-        timeout = TimeSpan.FromSeconds(remote.GetValue(ConfigKeys.ForceQuit, DefaultTimeout, seconds => seconds >= 0, "force quit < 0"));
-    }
+    bool ShouldTimeout =>
+        game.GameMode != GameMode.Tutorial && !gameSceneOnly.GameSceneOnlyModeEnabled && !ads.IsAdShowing && windows.GetTop() is ITimedWindow;
 
     protected override void OnPauseChanged(bool paused)
     {
-        if (game == null) return;
         if (paused)
         {
             analytics.OnGameQuit();

@@ -25,8 +25,10 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
     {
         var original = Table!.GetCardView(card);
         if (!original.Object.IsActive) return null;
-        var copy = copies.GetValueOrDefault(card) ?? (copies[card] = CardView.Build(field.AddChild("Copy")));
-        (copy.Face.Picture, copy.Back.Enabled, copy.Box.Enabled, copy.Shadow.Enabled) = (original.Face.Picture, false, false, true);
+        var copy = copies.GetValueOrDefault(card) ?? (copies[card] = original.BuildCopy(field.AddChild("Copy")));
+        copy.Face.Picture = original.Face.Picture;
+        copy.Face.Enabled = copy.Shadow.Enabled = true;
+        copy.Back.Enabled = copy.Box.Enabled = false;
         copy.Shadow.Sorting = new(TableLayers.Selection, order * 2);
         copy.Face.Sorting = new(TableLayers.Selection, order * 2 + 1);
         copy.Object.Position = original.Object.Position;

@@ -32,7 +32,7 @@ public sealed class PlayerTests : IRewards, IDisposable
             Assert.Equal((true, false), (hints.Use(), hints.Use()));
 
             var done = 0;
-            hints.GetMore(() => done++);
+            hints.GetMore(deal: null, () => done++);
             Assert.Equal((true, 0), (locker.IsGamePlayInputLocked, done));
             grant!(granted);
             Assert.Equal((false, 1, expected), (locker.IsGamePlayInputLocked, done, hints.Count));

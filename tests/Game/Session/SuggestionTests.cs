@@ -72,8 +72,7 @@ public sealed class SuggestionTests : IColumnHighlights, IHintCards, IDisposable
     public void Hints_are_shown_one_after_another_and_can_be_broken_off()
     {
         var (deal, hints) = Lay("", "5S", "6S", "9H", "TH");
-        var shown = game.Host.Do(() => new SceneObject("Hints").Add(new VisualHintController()));
-        shown.Init(hints, deal.Hints, deal.Game, this, new HintAnimationSettings());
+        var shown = game.Host.Do(() => new SceneObject("Hints").Add(new VisualHintController(hints, deal.Hints, deal.Game, this, new())));
         shown.HintChanged += (index, count) => calls.Add($"{index + 1} of {count}");
         shown.HintAnimationsFinished += () => calls.Add("end");
 

@@ -150,7 +150,7 @@ public class EffectsTests
         deal.Host.Do(() =>
         {
             deal.Host.Get<CorvaneRewardedManager>().Manager.SetFreeStatus("game_undo", isFree: false);
-            deal.Host.Get<UndoCountProvider>().GetMore(null);
+            deal.Host.Get<UndoCountProvider>().GetMore(deal.Host.Get<CoreGameController>(), null);
             Assert.False(deal.Screen.View.Fade.IsHudShown);
         });
         deal.Host.Until(() => deal.Screen.View.Fade.IsHudShown, 2);

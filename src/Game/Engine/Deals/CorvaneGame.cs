@@ -61,6 +61,9 @@ public sealed class CorvaneGame
 
     public bool SecondChanceShowed { get; set; }
 
+    /// <summary>Whether this is the lost deal for which the player took the second chance.</summary>
+    public bool SecondChanceUsed { get; set; }
+
     /// <summary>The move log, from which moves are undone.</summary>
     public List<SerializedMove> Moves { get; init; } = [];
 
@@ -72,15 +75,15 @@ public sealed class CorvaneGame
 
     public bool IsReadyForPlay { get; private set; }
 
-    public GameRules GameRules { get; private set; } = null!;
+    public GameRules GameRules { get => field ?? throw NotPrepared(); private set; }
 
-    public RulesProvider RulesProvider { get; private set; } = null!;
+    public RulesProvider RulesProvider { get => field ?? throw NotPrepared(); private set; }
 
-    public PassesLimitProvider PassesLimitProvider { get; private set; } = null!;
+    public PassesLimitProvider PassesLimitProvider { get => field ?? throw NotPrepared(); private set; }
 
     public CardProvider CardProvider { get; } = new();
 
-    public ColumnProvider ColumnProvider { get; private set; } = null!;
+    public ColumnProvider ColumnProvider { get => field ?? throw NotPrepared(); private set; }
 
     /// <summary>Every card in its packed form, in the order of the deal.</summary>
     public int[] Cards
@@ -131,6 +134,8 @@ public sealed class CorvaneGame
 
     /// <summary>Has the cards packed anew when they are next asked for.</summary>
     public void OnMovesChanged() => cardsDirty = true;
+
+    static InvalidOperationException NotPrepared() => new("The deal has not been prepared.");
 
     int? GetPassesLimit() => ScoreMode == ETypeScore.Vegas && GameMode is not (GameMode.DailyChallenge or GameMode.LiveOps)
         ? DrawMode == DrawMode.Draw3 ? 2 : 0

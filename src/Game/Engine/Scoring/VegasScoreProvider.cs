@@ -11,7 +11,14 @@ public class VegasScoreProvider : ScoreProvider
 /// <summary>Vegas scoring in which each deal begins with what the last one left.</summary>
 public sealed class VegasCumulativeScoreProvider(IDataProvider dataProvider) : VegasScoreProvider
 {
-    const string TotalKey = "count_cumulative";
+    const string TotalKey = "count_cumulative", EnabledKey = "vegas_cummulative_relaunch";
+
+    /// <summary>Whether the player wants Vegas deals scored this way; the choice is stored.</summary>
+    public bool IsEnabled
+    {
+        get => dataProvider.GetValue(EnabledKey, false);
+        set => dataProvider.SetValue(EnabledKey, value);
+    }
 
     public void Reset()
     {

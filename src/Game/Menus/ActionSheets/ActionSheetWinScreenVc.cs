@@ -5,7 +5,7 @@ using Corvane.Stages;
 namespace Corvane.Game.Menus;
 
 /// <summary>Asks what to play after a random deal: a new one, the same one, or the daily challenge.</summary>
-public sealed class ActionSheetWinScreenVc(MenuServices menu, SceneObject content) : ActionSheetVc(menu, content), IReportedAlert
+public sealed class ActionSheetWinScreenVc(MenuServices menu, SceneObject content) : ActionSheetVc(menu, content), IReportedAlert, ITimedWindow
 {
     /// <summary>Raised when one of the three choices is taken.</summary>
     public event Action? ExitButtonClicked;

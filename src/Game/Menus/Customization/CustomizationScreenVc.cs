@@ -7,15 +7,6 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Menus;
 
-/// <summary>What the player can choose the look of.</summary>
-public enum CustomizationType
-{
-    None = 0,
-    Backgrounds = 10,
-    CardBacks = 20,
-    CardFaces = 30,
-}
-
 /// <summary>Lets the player choose faces, backs and table. The table beside it shows each choice at once; it stays with "Done", and is taken back otherwise.</summary>
 public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
     : AbstractWindowViewController, IOpen<string>, IReportedScreen
@@ -86,8 +77,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
-        var texts = LocalizationController.Instance!;
-        Segments.Init(new([.. tabs.Select(tab => (texts.GetText(tab.TextKey), 0))], ChooseTab));
+        Segments.Init(new([.. tabs.Select(tab => (menu.Texts.GetText(tab.TextKey), 0))], ChooseTab));
         ShowTab(currentType);
     }
 

@@ -80,7 +80,7 @@ public sealed class MainScreenViewController(
         isDailyOpened = false;
 
         // Asking for a group enters the player in its test.
-        if (groups.IsAllTestsStarted) groups.GetGroup("ab_liveops_event");
+        if (groups.IsAllTestsStarted) groups.GetLiveopsEventGroup();
 
         // Banners start routines and may open popups, so the screen has to be in its place first.
         base.ShowLogic(null);
@@ -177,15 +177,11 @@ public sealed class MainScreenViewController(
         isDailyOpened = true;
     }
 
-    void BehindWhite(Action change)
+    void BehindWhite(Action change) => menu.White.FadeIn(() =>
     {
-        var white = WhiteUI.Instance!;
-        white.FadeIn(() =>
-        {
-            Stage.Guard(change, this);
-            white.FadeOut();
-        });
-    }
+        Stage.Guard(change, this);
+        menu.White.FadeOut();
+    });
 
     void GoToBackground()
     {

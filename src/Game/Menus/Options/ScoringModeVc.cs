@@ -1,4 +1,3 @@
-using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Stages;
@@ -7,12 +6,9 @@ using Corvane.Ui;
 namespace Corvane.Game.Menus;
 
 /// <summary>Lets the player choose how deals are scored, and whether the Vegas total is carried from deal to deal.</summary>
-public sealed class ScoringModeVc(
-    MenuServices menu, ISettingsHost host, IDataProvider store, ScoringModeProvider scoring, VegasCumulativeScoreProvider vegas)
+public sealed class ScoringModeVc(MenuServices menu, ISettingsHost host, ScoringModeProvider scoring, VegasCumulativeScoreProvider vegas)
     : OptionScreen(menu, host), IReportedScreen
 {
-    const string CumulativeKey = "vegas_cummulative_relaunch";
-
     static readonly ETypeScore[] Modes = [ETypeScore.Standard, ETypeScore.Vegas, ETypeScore.Prank];
 
     readonly ChoiceRows<ETypeScore> choices = new();
@@ -21,14 +17,12 @@ public sealed class ScoringModeVc(
 
     public override string ScreenId => "scoring_mode_screen";
 
-    bool IsCumulative => store.GetValue(CumulativeKey, false);
-
     public static string GetNameKey(ETypeScore mode) => "settings_scoring_" + Listed(mode).ToString().ToLowerInvariant();
 
     public static ScoringModeVc Build(
-        SceneObject window, MenuServices menu, ISettingsHost host, IDataProvider store, ScoringModeProvider scoring, VegasCumulativeScoreProvider vegas)
+        SceneObject window, MenuServices menu, ISettingsHost host, ScoringModeProvider scoring, VegasCumulativeScoreProvider vegas)
     {
-        var screen = window.Add(new ScoringModeVc(menu, host, store, scoring, vegas));
+        var screen = window.Add(new ScoringModeVc(menu, host, scoring, vegas));
         var rows = screen.AddFrame("settings_scoring").AddRows();
         foreach (var mode in Modes)
             screen.choices.Add(rows, mode, GetNameKey(mode), window.Click(() => screen.Choose(mode)));
@@ -37,8 +31,8 @@ public sealed class ScoringModeVc(
         income.Value.Says("common_reset");
         screen.showCumulative = () =>
         {
-            cumulative.Value.Says(screen.IsCumulative ? "disable" : "enable");
-            income.Object.Active = screen.IsCumulative;
+            cumulative.Value.Says(vegas.IsEnabled ? "disable" : "enable");
+            income.Object.Active = vegas.IsEnabled;
         };
         return screen;
     }
@@ -75,7 +69,7 @@ public sealed class ScoringModeVc(
 
     void FlipCumulative()
     {
-        store.SetValue(CumulativeKey, !IsCumulative);
+        vegas.IsEnabled = !vegas.IsEnabled;
         Refresh();
     }
 

@@ -32,8 +32,7 @@ public sealed class StatisticsVc(MenuServices menu, ISettingsHost host, StatsCon
     protected override void ApplyLocalization(string languageCode)
     {
         base.ApplyLocalization(languageCode);
-        var texts = LocalizationController.Instance!;
-        Content.Tabs.Init(new([.. Tabs.Select(tab => (texts.GetText(DrawModeScreenVc.GetNameKey(tab)), 0))], ChooseTab));
+        Content.Tabs.Init(new([.. Tabs.Select(tab => (Menu.Texts.GetText(DrawModeScreenVc.GetNameKey(tab)), 0))], ChooseTab));
         Refresh();
     }
 

@@ -7,7 +7,7 @@ namespace Corvane.Game.Menus;
 
 /// <summary>Tells that a deal outside a run has no moves left. It offers a restart or, while the deal may still get one, a joker.</summary>
 public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow, JokerProvider jokers, GameSaveScheduler saves)
-    : AbstractWindowViewController, IOpen<string>, IReportedAlert
+    : AbstractWindowViewController, IOpen<string>, IReportedAlert, ITimedWindow
 {
     const string NewGameButtonDefaultKey = "game_newgame", NewGameButtonLiveOpsKey = "no_moves_popup_event_level";
     const double TooltipSeconds = 4;
@@ -25,7 +25,7 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
         DailyGameProvider daily, AdsManagerCorvane ads)
     {
         var sheet = window.AddDialog();
-        WriteDealName(sheet.AddText(null, ProjectFontStyle.SubheadlineBold, CommonThemeColor.MainColor).Centred(), game, daily.LastSelectedDate);
+        WriteDealName(sheet.AddText(null, ProjectFontStyle.SubheadlineBold, CommonThemeColor.MainColor).Centred(), menu.Texts, game, daily.LastSelectedDate);
         sheet.AddTitle("no_moves_popup_title");
         var popup = window.Add(new NoMovesVc(menu, game, flow, jokers, saves)
         {
@@ -70,9 +70,8 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
         base.HideLogic(onComplete);
     }
 
-    static void WriteDealName(Caption name, CorvaneGame game, DateTime day)
+    static void WriteDealName(Caption name, ITexts texts, CorvaneGame game, DateTime day)
     {
-        var texts = LocalizationController.Instance!;
         name.Text = game.GameMode switch
         {
             GameMode.LiveOps => texts.GetText(NewGameButtonLiveOpsKey),

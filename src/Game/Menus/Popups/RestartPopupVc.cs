@@ -5,7 +5,7 @@ using Corvane.Ui;
 namespace Corvane.Game.Menus;
 
 /// <summary>Asks whether to start the deal over.</summary>
-public sealed class RestartPopupVc(MenuServices menu, DealFlow flow) : AbstractWindowViewController, IOpen<string>, IReportedAlert
+public sealed class RestartPopupVc(MenuServices menu, DealFlow flow) : AbstractWindowViewController, IOpen<string>, IReportedAlert, ITimedWindow
 {
     public override string ScreenId => "restart";
 

@@ -13,18 +13,4 @@ public sealed record PlayerOptions(
     HandModeProvider Hand,
     ISuitsModeProvider Suits,
     IDrawModeProvider Draw,
-    ScoringModeProvider Scoring)
-{
-    const string AutolockKey = "autolock";
-
-    /// <summary>Whether the display may go dark after the system's own time.</summary>
-    public bool IsAutolockOn
-    {
-        get => Store.GetValue(AutolockKey, false);
-        set
-        {
-            Store.SetValue(AutolockKey, value);
-            Autolock.SetAutolock(value);
-        }
-    }
-}
+    ScoringModeProvider Scoring);

@@ -79,7 +79,7 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
         AddSwitch(rows, "settings_sound", () => menu.Audio.IsSoundsEnabled, SetSound);
         if (options.Haptics.IsSupported()) AddSwitch(rows, "settings_vibration", () => options.Haptics.VibrationEnabled, SetVibration);
         AddSwitch(rows, "settings_left_hand", () => options.Hand.IsLeftHand, SetLeftHand);
-        AddSwitch(rows, "settings_screen_on", () => !options.IsAutolockOn, staysOn => SetAutolock(!staysOn));
+        AddSwitch(rows, "settings_screen_on", () => !options.Autolock.IsAutolockOn, staysOn => SetAutolock(!staysOn));
     }
 
     void AddHelp(SceneObject rows)
@@ -130,7 +130,7 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
 
     void SetAutolock(bool isOn)
     {
-        options.IsAutolockOn = isOn;
+        options.Autolock.SetAutolock(isOn);
         ReportSwitch("autolock", isOn);
     }
 

@@ -73,7 +73,7 @@ public sealed class UndoButton(
         isRefilling = true;
         audio.PlaySoundWithDelay(SoundType.ButtonClick, RefillDelay, () =>
         {
-            if (!IsGone) stock.GetMore(OnRefilled);
+            if (!IsGone) stock.GetMore(controller, OnRefilled);
         });
     }
 

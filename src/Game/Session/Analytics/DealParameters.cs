@@ -53,7 +53,7 @@ public sealed class DealParameters(
     }
 
     public (string, object)[] SecondChance(CorvaneGame game) => IsRun(game) && secondChance.SecondChanceEnabled
-        ? [("second_chance", secondChance.SecondChanceUsed && !game.SecondChanceShowed ? 1 : 0)]
+        ? [("second_chance", secondChance.SecondChanceUsed && !game.SecondChanceUsed ? 1 : 0)]
         : [];
 
     static bool IsRun(CorvaneGame game) => game.GameMode == GameMode.HighScore;

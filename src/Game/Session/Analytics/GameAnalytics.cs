@@ -2,21 +2,17 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Counts deals and reports how each begins, goes on and ends. The tutorial is nobody's business.</summary>
+/// <summary>Counts deals and reports how each begins, goes on and ends. The tutorial is neither counted nor reported.</summary>
 public sealed class GameAnalytics(
     StartCountProvider startCount, TryCountProvider tryCount, FinishedCountProvider finishedCount, WinCountProvider winCount,
-    FinishedDealsProvider finishedDeals, EventManagerCorvane events)
+    FinishedDealsProvider finishedDeals, HighScoreProvider highScore, EventManagerCorvane events)
 {
-    HighScoreProvider highScore = null!;
     CorvaneGame? game;
 
     bool CanReport => game is { GameMode: not GameMode.Tutorial, State: not GameState.Finished };
 
-    public void Init(GamesManager games, HighScoreProvider highScoreProvider)
-    {
-        highScore = highScoreProvider;
-        games.OnManagedGameChange += OnManagedGameChange;
-    }
+    /// <summary>Follows each deal that is started from now on.</summary>
+    public void Init(GamesManager games) => games.OnManagedGameChange += OnManagedGameChange;
 
     public void OnGameContinue()
     {

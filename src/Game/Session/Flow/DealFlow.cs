@@ -122,7 +122,7 @@ public sealed class DealFlow(
                 break;
             case GameMode.HighScore:
                 isLeaving = true;
-                WhiteUI.Instance!.FadeIn(() => wayToResults.PassPlacement(games.StartHighScoreNextStage));
+                wayToResults.LeadToNextStage(games.StartHighScoreNextStage);
                 break;
             default:
                 CheckRateDialogAndInterstitialAndShowWinScreen();

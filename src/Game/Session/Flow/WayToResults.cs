@@ -10,7 +10,7 @@ namespace Corvane.Game.Session;
 /// <summary>What comes between the end of a deal and its results: the rate dialog, or else the ad placement.</summary>
 public sealed class WayToResults(
     IDealScreens screens, ILumoUtils utils, AdsManagerCorvane ads, InterstitialPlacementGameWin gameWin, OrientationProvider orientation,
-    IDeviceTypeProvider device, CurrentUIPlacementProvider placement, InputLocker inputLocker, Component scene)
+    IDeviceTypeProvider device, CurrentUIPlacementProvider placement, InputLocker inputLocker, WhiteUI white, Component scene)
 {
     /// <summary>How long the last position of a run stays in sight.</summary>
     const float LastLookSeconds = 0.5f;
@@ -24,11 +24,11 @@ public sealed class WayToResults(
             return;
         }
         screens.HideHud();
-        PassPlacement(() => Arrive(mode, openResults));
+        gameWin.ShowInterstitial(() => Arrive(mode, openResults));
     }
 
-    /// <summary>Offers the ad placement that follows a deal, and calls when it is over.</summary>
-    public void PassPlacement(Action onFinished) => gameWin.ShowInterstitial(onFinished);
+    /// <summary>A won stage has no results: the ad placement comes behind the white overlay, and then the next stage.</summary>
+    public void LeadToNextStage(Action startStage) => white.FadeIn(() => gameWin.ShowInterstitial(startStage));
 
     public void HideBanner() => ads.HideBanner();
 

@@ -4,12 +4,9 @@ using Corvane.Stages;
 namespace Corvane.Game.Session;
 
 /// <summary>Shows the suggested moves one after another: copies of the cards slide to where they would go.</summary>
-public sealed class VisualHintController : Component
+public sealed class VisualHintController(
+    HintController hintController, IHintProvider hintProvider, CorvaneGame game, IHintCards cards, HintAnimationSettings settings) : Component
 {
-    HintController hintController = null!;
-    IHintProvider hintProvider = null!;
-    CorvaneGame game = null!;
-    IHintCards cards = null!;
     Routine? run;
     Action? land;
     bool lightsEmptyColumns;
@@ -20,12 +17,9 @@ public sealed class VisualHintController : Component
     /// <summary>Raised when all hints were shown, or <see cref="Stop"/> broke them off.</summary>
     public event Action? HintAnimationsFinished;
 
-    public HintAnimationSettings Settings { get; private set; } = new();
+    public HintAnimationSettings Settings => settings;
 
     public bool IsAnimating { get; private set; }
-
-    public void Init(HintController hintController, IHintProvider hintProvider, CorvaneGame game, IHintCards cards, HintAnimationSettings settings)
-        => (this.hintController, this.hintProvider, this.game, this.cards, Settings) = (hintController, hintProvider, game, cards, settings);
 
     /// <summary>Shows the hint; while one is being shown, breaks that off instead.</summary>
     /// <param name="hintModel">The hint; not needed to break one off.</param>

@@ -39,10 +39,9 @@ public abstract class BoosterStock(
     }
 
     /// <summary>Fills the stock up. Until that is done nobody can play, and the deal's clock stands.</summary>
-    public void GetMore(Action? onCompleted)
+    public void GetMore(CoreGameController? deal, Action? onCompleted)
     {
         var inputLock = inputLocker.LockInput(lockGamePlayInput: true);
-        var deal = ProjectContext.GetInstance<CoreGameController>();
         deal?.PauseTimer();
         rewards.GetReward("game_" + name, amount =>
         {

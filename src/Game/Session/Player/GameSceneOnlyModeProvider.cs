@@ -7,5 +7,5 @@ public sealed class GameSceneOnlyModeProvider
 {
     public bool GameSceneOnlyModeEnabled { get; set; }
 
-    public void Init(CorvaneAbTestsController groups) => GameSceneOnlyModeEnabled = groups.Landscape != LandscapeGroup.Out;
+    public void Init(CorvaneAbTestsController groups) => GameSceneOnlyModeEnabled = groups.LandscapeNewGroup != ab_landscape_new.ab_landscape_new_out;
 }

@@ -33,6 +33,7 @@ public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IS
     public void UseSecondChance()
     {
         SetUsed(true);
+        highScore.Game?.SecondChanceUsed = true;
         highScore.OnSecondChance();
     }
 

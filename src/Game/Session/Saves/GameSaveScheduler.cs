@@ -5,24 +5,14 @@ using Corvane.Stages;
 namespace Corvane.Game.Session;
 
 /// <summary>Saves the deal while it is played: soon after each move, every few seconds, and at once when the player turns away.</summary>
-public sealed class GameSaveScheduler : Component
+public sealed class GameSaveScheduler(CoreGameController controller, GamesManager games, GameSaveProvider saves, Func<bool> areCardsMoving) : Component
 {
     const int SaveInterval = 5;
 
     /// <summary>So many seconds a save waits for the cards to lie still: a quick player never lets them.</summary>
     const double LongestWait = 1;
 
-    CoreGameController? controller;
-    GamesManager games = null!;
-    GameSaveProvider saves = null!;
-    IGameTable table = null!;
     double? requestTime;
-
-    public void Init(CoreGameController coreGameController, GamesManager gamesManager, GameSaveProvider gameSaveProvider, IGameTable gameTable)
-    {
-        (controller, games, saves, table) = (coreGameController, gamesManager, gameSaveProvider, gameTable);
-        controller.OnSecondsChanged += OnSecondsChanged;
-    }
 
     /// <summary>Saves as soon as all cards lie still, within a second, or at once when there is no time to wait.</summary>
     public void RequestGameSave(bool instant = false)
@@ -34,10 +24,12 @@ public sealed class GameSaveScheduler : Component
 
     public void RequestGameSave(int framesDelay) => Deferred.WaitFrames(framesDelay, () => RequestGameSave(), this);
 
+    protected override void OnCreated() => controller.OnSecondsChanged += OnSecondsChanged;
+
     protected override void OnUpdate()
     {
-        if (requestTime == null || controller == null) return;
-        if (!table.AreCardsMoving || Stage.Time.Real - requestTime >= LongestWait) Save();
+        if (requestTime == null) return;
+        if (!areCardsMoving() || Stage.Time.Real - requestTime >= LongestWait) Save();
     }
 
     protected override void OnFocusChanged(bool focused)
@@ -54,20 +46,15 @@ public sealed class GameSaveScheduler : Component
 
     protected override void OnQuit() => Save();
 
-    protected override void OnDestroyed()
-    {
-        if (controller != null)
-            controller.OnSecondsChanged -= OnSecondsChanged;
-    }
+    protected override void OnDestroyed() => controller.OnSecondsChanged -= OnSecondsChanged;
 
     void OnSecondsChanged(int seconds)
     {
-        if (seconds - controller!.Game.LastTimeSaved >= SaveInterval) RequestGameSave();
+        if (seconds - controller.Game.LastTimeSaved >= SaveInterval) RequestGameSave();
     }
 
     void Save()
     {
-        if (controller == null) return;
         requestTime = null;
         // Not the controller's deal: while the scene fades out, the next one has already taken its place and its save.
         saves.SaveGame(games.Game!);

@@ -13,7 +13,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
     /// <summary>Called when the game is laid out the other way.</summary>
     public event Action<LumoScreenOrientation>? OrientationChanged;
 
-    public bool OrientationChangeEnabled => device.IsTablet() || groups.Landscape == LandscapeGroup.On;
+    public bool OrientationChangeEnabled => device.IsTablet() || groups.LandscapeNewGroup == ab_landscape_new.ab_landscape_new_on;
 
     /// <summary>While this is false, a turn of the window waits.</summary>
     public bool OrientationChangeAllowed { get; private set; } = true;
@@ -23,7 +23,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
     /// <summary>Settles how the game is laid out, once the test groups are known.</summary>
     public void Init()
     {
-        var isWide = OrientationChangeEnabled ? Stage.Current.Screen.IsWide : groups.Landscape == LandscapeGroup.Full;
+        var isWide = OrientationChangeEnabled ? Stage.Current.Screen.IsWide : groups.LandscapeNewGroup == ab_landscape_new.ab_landscape_new_full;
         CurrentOrientation = requested = isWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait;
     }
 

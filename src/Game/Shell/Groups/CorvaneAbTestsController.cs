@@ -4,16 +4,6 @@ using Corvane.Platform;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>How the game turns with a phone, in the order of <see cref="ab_landscape_new"/>.</summary>
-public enum LandscapeGroup
-{
-    Out,
-    On,
-    Full,
-    Shift,
-    Off,
-}
-
 /// <summary>
 /// The player's A/B groups, and what they change about the game. Until all tests have started the player is in none;
 /// after that the groups stay the same until the program ends.
@@ -48,8 +38,6 @@ public class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbContro
 
     /// <summary>Tablets are never in this test: they turn freely.</summary>
     public ab_landscape_new LandscapeNewGroup => device.IsTablet() ? ab_landscape_new.ab_landscape_new_out : Group<ab_landscape_new>();
-
-    public LandscapeGroup Landscape => (LandscapeGroup)LandscapeNewGroup;
 
     public bool NewLoop => NewLoopGroup == ab_newloop.ab_newloop_on;
 

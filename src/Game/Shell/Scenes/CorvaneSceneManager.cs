@@ -1,18 +1,7 @@
-using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
-
-/// <summary>What the menu opens with.</summary>
-public enum ScreenType
-{
-    Main,
-    Daily,
-    LiveOpsWin,
-    LiveOpsGame,
-    Tournaments,
-}
 
 /// <summary>Goes from one scene to another.</summary>
 public static class CorvaneSceneManager
@@ -27,20 +16,35 @@ public static class CorvaneSceneManager
         set => Stage.Current.Get<NextScreen>().Type = value;
     }
 
-    public static bool IsCurrentScene(string name) => Stage.Current.Scenes.Active.Name == name;
+    public static string CurrentScene => Scenes.Active.Name;
 
-    /// <summary>Goes to the scene while the white sheet covers the change.</summary>
-    public static void FadeToScene(string name) => WhiteUI.Instance!.FadeIn(() =>
-    {
-        LoadScene(name);
-        WhiteUI.Instance!.FadeOut();
-    });
+    /// <summary>1 in the menu, 2 in a deal, and 0 while neither is loaded.</summary>
+    public static int CurrentSceneIndex => CurrentScene switch { MenuScene => 1, GameScene => 2, _ => 0 };
 
-    /// <summary>Closes all windows and loads the scene in place of the present one.</summary>
-    public static void LoadScene(string name)
+    static Scenes Scenes => Stage.Current.Scenes;
+
+    public static bool IsCurrentScene(string name) => CurrentScene == name;
+
+    /// <summary>Returns the loaded scene of that name, or null.</summary>
+    public static Scene? GetSceneByName(string name) => Scenes.Loaded.FirstOrDefault(scene => scene.Name == name);
+
+    /// <summary>Goes to the scene while the white overlay covers the change.</summary>
+    public static void FadeToScene(string name)
     {
-        ProjectContext.GetInstance<WindowsManager>().Alive()?.CloseAll();
-        Stage.Current.Scenes.Load(name);
+        var white = WhiteUI.Instance ?? throw new InvalidOperationException("The game has not started.");
+        white.FadeIn(() =>
+        {
+            LoadScene(name);
+            white.FadeOut();
+        });
+    }
+
+    /// <summary>Closes the present scene's windows, and loads a scene in its place or on top of it when the next frame begins.</summary>
+    /// <returns>The change, which can be waited for.</returns>
+    public static SceneChange LoadScene(string name, bool onTop = false)
+    {
+        Scenes.Active.Root.GetBelow<WindowsManager>()?.CloseAll();
+        return onTop ? Scenes.LoadOnTop(name) : Scenes.Load(name);
     }
 
     sealed class NextScreen

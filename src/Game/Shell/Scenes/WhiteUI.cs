@@ -58,6 +58,16 @@ public sealed class WhiteUI : Component, IEscapeBlocker
         });
     }
 
-    /// <summary>Stops a fade where it is; nobody is told.</summary>
-    public void Kill() => fade?.Kill();
+    /// <summary>Ends the running fade: where it is and without its callback, or completed.</summary>
+    public void Kill(bool complete)
+    {
+        if (complete) fade?.Complete();
+        else fade?.Kill();
+    }
+
+    /// <summary>Plays a running fade from its beginning, so that it hides the new layout of a window that was turned.</summary>
+    public void RestartFade()
+    {
+        if (fade is { IsActive: true }) fade.Restart();
+    }
 }

@@ -3,49 +3,6 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Every sound of the game; its name is its name in the settings.</summary>
-public enum SoundType
-{
-    ButtonClick,
-    AutoSolveReached,
-    Fail,
-    Firework,
-    Flip,
-    Hint,
-    Undo,
-    HighscoreBeatenGameScreen,
-    WinScreenHighscore,
-    WinScreenNoHighscore,
-    HighscoreNoMoreMoves,
-    Cards,
-    NewDeal,
-    OutOfMoves,
-    Win,
-    SpiderStart,
-    SpiderDealFromWaste,
-    SpiderMoveToFoundation,
-    SpiderWin,
-    Foundation1,
-    Foundation2,
-    Foundation3,
-    Foundation4,
-    Foundation5,
-    Foundation6,
-    Foundation7,
-    Foundation8,
-    Foundation9,
-    Foundation10,
-    Foundation11,
-    Foundation12,
-    Foundation13,
-    Foundation14,
-    Foundation15,
-    Foundation16,
-    LiveOpsButtonClick,
-    LiveOpsWinSound,
-    LiveOpsTrophySound,
-}
-
 /// <summary>Plays the game's sounds, unless the player has turned them off.</summary>
 public sealed class AudioManager
 {

@@ -6,7 +6,7 @@ using Corvane.Stages;
 namespace Corvane.Game.Table;
 
 /// <summary>A card on the table: face or back, with its shadow while it is lifted.</summary>
-public sealed class CardView : Component
+public sealed class CardView(Card card, CardAnimationSettings settings) : Component
 {
     /// <summary>The size of every card in table units.</summary>
     public static readonly Vector2 Size = new(2, 2.8f);
@@ -22,7 +22,6 @@ public sealed class CardView : Component
 
     static readonly Color StuckColor = new(0.84f, 0.86f, 0.86f);
 
-    CardAnimationSettings settings = null!;
     Motion? flight, flip, shake;
     bool? isOpened;
     int order;
@@ -33,7 +32,7 @@ public sealed class CardView : Component
     public required Image Shadow { get; init; }
     public required HitBox Box { get; init; }
 
-    public Card Card { get; private set; } = null!;
+    public Card Card => card;
 
     /// <summary>True from take-off to landing.</summary>
     public bool IsMoving => flight is { IsActive: true };
@@ -51,27 +50,26 @@ public sealed class CardView : Component
     public int? Pile { get; set; }
 
     /// <summary>Builds a card without pictures.</summary>
-    public static CardView Build(SceneObject o)
+    public static CardView Build(SceneObject o, Card card, CardAnimationSettings settings)
     {
         o.Size = Size;
         o.Layer = TableLayers.CardHits;
         var shadow = o.AddChild("Shadow");
         shadow.Size = SurroundingSize;
-        return o.Add(new CardView
+        var view = o.Add(new CardView(card, settings)
         {
             Shadow = shadow.Add(new Image("pictures/table/shadow") { TakesClicks = false, Enabled = false }),
             Back = o.AddChild("Back").Fill().Add(new Image { TakesClicks = false }),
             Face = o.AddChild("Face").Fill().Add(new Image { TakesClicks = false }),
             Box = o.Add(new HitBox { Size = Size }),
         });
+        view.ShowFace(card.IsOpened);
+        view.SetHeld(false);
+        return view;
     }
 
-    public void Initialize(Card card, CardAnimationSettings animationSettings)
-    {
-        (Card, settings) = (card, animationSettings);
-        ShowFace(card.IsOpened);
-        SetHeld(false);
-    }
+    /// <summary>Builds another view of the same card, without pictures.</summary>
+    public CardView BuildCopy(SceneObject o) => Build(o, card, settings);
 
     /// <summary>Gives the card its place in the drawing order. It is taken up when the card next takes off or lies down, so that a run leaves its pile in order.</summary>
     public void SetOrder(int slot) => order = slot * OrdersPerCard;

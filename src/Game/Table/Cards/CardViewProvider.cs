@@ -22,8 +22,7 @@ public sealed class CardViewProvider(SceneObject container, CardSkins skins, Car
         get
         {
             if (views.TryGetValue(card, out var known)) return known;
-            var made = CardView.Build(container.AddChild($"{card.Rank} of {card.Suit}"));
-            made.Initialize(card, settings);
+            var made = CardView.Build(container.AddChild($"{card.Rank} of {card.Suit}"), card, settings);
             skins.Dress(made);
             return views[card] = made;
         }

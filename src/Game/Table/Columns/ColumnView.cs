@@ -6,12 +6,11 @@ using Corvane.Stages;
 namespace Corvane.Game.Table;
 
 /// <summary>The place of a pile on the table: it knows where each of its cards lies and which of them are covered.</summary>
-public sealed class ColumnView : Component
+public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardViewProvider cards) : Component
 {
     const float RippleScale = 1.3f, RippleSeconds = 0.3f;
 
-    CardsPositionCalculator calculator = null!;
-    CardViewProvider cards = null!;
+    CardsPositionCalculator calculator = new(column, layout);
     float maxLength = float.MaxValue;
     int hintCards;
     Motion? ripple;
@@ -22,8 +21,8 @@ public sealed class ColumnView : Component
     /// <summary>The shadow of the whole pile: one for each card would add up.</summary>
     public required Panel Shadow { get; init; }
 
-    public ICardsColumn Column { get; private set; } = null!;
-    public ColumnViewData Layout { get; private set; } = null!;
+    public ICardsColumn Column { get; } = column;
+    public ColumnViewData Layout { get; private set; } = layout;
 
     /// <summary>The place of the last card, or of the pile while it is empty.</summary>
     public Vector2 TopPosition => GetCardPosition(Math.Max(0, Column.CardsCount - 1));
@@ -32,13 +31,19 @@ public sealed class ColumnView : Component
     int StackedCount => Column is Waste stock ? stock.ClosedCount : Column.CardsCount;
 
     /// <summary>Builds an empty place.</summary>
-    public static ColumnView Build(SceneObject o)
+    public static ColumnView Build(SceneObject o, ICardsColumn column, ColumnViewData layout, CardViewProvider cards, bool isMarked)
     {
+        o.Position = layout.Position;
         o.Size = CardView.Size;
         o.Layer = TableLayers.ColumnHits;
-        return o.Add(new ColumnView
+        return o.Add(new ColumnView(column, layout, cards)
         {
-            Ground = o.AddChild("Ground").Fill().Add(new Image { TakesClicks = false, Sorting = new(TableLayers.Cards, -1000) }),
+            Ground = o.AddChild("Ground").Fill().Add(new Image(PileSkin.GetColumnSprite(column.ColumnType))
+            {
+                Enabled = isMarked,
+                TakesClicks = false,
+                Sorting = new(TableLayers.Cards, -1000),
+            }),
             Shadow = o.AddChild("Shadow").Add(new Panel(Color.White, CardView.Corner)
             {
                 TakesClicks = false,
@@ -49,13 +54,12 @@ public sealed class ColumnView : Component
         });
     }
 
-    public void Initialize(ICardsColumn column, ColumnViewData layout, CardViewProvider cardViews, bool isMarked)
+    /// <summary>Moves the place at once, without its cards.</summary>
+    public void SetLayout(ColumnViewData newLayout)
     {
-        (Column, Layout, cards) = (column, layout, cardViews);
-        calculator = new(column, layout);
-        Object.Position = layout.Position;
-        Ground.Picture = PileSkin.GetColumnSprite(column.ColumnType);
-        Ground.Enabled = isMarked;
+        Layout = newLayout;
+        calculator = new(Column, newLayout);
+        Object.Position = newLayout.Position;
     }
 
     /// <summary>Keeps the pile above the lowest point that cards may reach.</summary>

@@ -4,19 +4,13 @@ using Corvane.Stages;
 namespace Corvane.Game.Table;
 
 /// <summary>The piles of a deal on the table, laid out for the player's hand.</summary>
-public sealed class ColumnViewProvider
+public sealed class ColumnViewProvider(SceneObject container, CorvaneGame game, GameViewData viewData, CardViewProvider cards)
 {
-    readonly List<ColumnView> views = [];
-    readonly CorvaneGame game;
-    readonly CardViewProvider cards;
-
-    public ColumnViewProvider(SceneObject container, CorvaneGame game, GameViewData viewData, CardViewProvider cards)
-    {
-        (this.game, this.cards) = (game, cards);
-        foreach (var column in game.ColumnProvider.GetColumns())
-            views.Add(ColumnView.Build(container.AddChild($"{column.ColumnType} {column.Id}")));
-        ViewData = viewData;
-    }
+    readonly List<ColumnView> views =
+    [
+        .. game.ColumnProvider.GetColumns().Select(column => ColumnView.Build(
+            container.AddChild($"{column.ColumnType} {column.Id}"), column, viewData.GetColumnViewData(column), cards, IsMarked(column, game.GameRules))),
+    ];
 
     /// <summary>Where the piles lie; a new layout moves them at once, without their cards.</summary>
     public GameViewData ViewData
@@ -26,10 +20,10 @@ public sealed class ColumnViewProvider
         {
             if (field == value) return;
             field = value;
-            foreach (var column in game.ColumnProvider.GetColumns())
-                views[column.Id].Initialize(column, value.GetColumnViewData(column), cards, IsMarked(column));
+            foreach (var view in views)
+                view.SetLayout(value.GetColumnViewData(view.Column));
         }
-    }
+    } = viewData;
 
     /// <summary>Every pile, in the order of the ids.</summary>
     public IReadOnlyList<ColumnView> ColumnViews => views;
@@ -40,7 +34,7 @@ public sealed class ColumnViewProvider
     public ColumnView this[int id] => views[id];
 
     /// <summary>An empty place is shown where the player can drop a card or turn the stock over.</summary>
-    bool IsMarked(ICardsColumn column) => column is Waste stock
+    static bool IsMarked(ICardsColumn column, GameRules rules) => column is Waste stock
         ? !stock.Data.IsAutoDistribute
-        : game.GameRules.SingleCardMatrix[column.ColumnType].HasFlag(column.ColumnType);
+        : rules.SingleCardMatrix[column.ColumnType].HasFlag(column.ColumnType);
 }
