@@ -48,6 +48,9 @@ public abstract class ProjectContext : Component
     /// <exception cref="InvalidOperationException">No service is bound under the type.</exception>
     public static T Require<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name} is bound.");
 
+    /// <summary>Puts a decorator in the place of a service of the whole run. Whoever has taken the service already keeps the plain one.</summary>
+    public void Decorate<T>(Func<T, T> wrap) where T : class => services.Replace(wrap(Require<T>()));
+
     /// <summary>Looks for the services of the active scene anew.</summary>
     public void UpdateSceneContext() => Adopt(Stage.Scenes.Active, onTop: false);
 

@@ -12,5 +12,7 @@ sealed class Services
         return service;
     }
 
+    public void Replace<T>(T service) where T : class => managers[typeof(T)] = service;
+
     public T? Get<T>() where T : class => (T?)managers.GetValueOrDefault(typeof(T));
 }

@@ -66,6 +66,15 @@ sealed class LiveOpsEventSelector
         SetCurrent(null);
     }
 
+    public void DownloadCurrentAgain()
+    {
+        if (Current is not { State: LiveOpsEventState.Started } ev) return;
+        Resources.Discard(ev.Config.GetPackId(LiveOpsResourceType.ResourcePack));
+        SetCurrent(null);
+        history.Progress.CurrentEventId = ev.Id;
+        UpdateSelected(Config?.content ?? []);
+    }
+
     /// <summary>Rebuilds the list of events. The current one stays, even when the configuration no longer has it.</summary>
     void UpdateSelected(List<LiveOpsEventConfig> offered)
     {

@@ -89,6 +89,17 @@ public sealed partial class Screen
         }
     }
 
+    /// <summary>Returns what the window would show now; the caller disposes of it.</summary>
+    public SKImage Capture()
+    {
+        Settle();
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
+        var isFrameDue = stage.Changes.PictureChanged;
+        Draw(surface.Canvas, kept: true);
+        stage.Changes.PictureChanged |= isFrameDue;
+        return surface.Snapshot();
+    }
+
     internal void Measure()
     {
         if (size == stage.Host.PixelSize) return;

@@ -126,16 +126,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public void Expect(string text) => expected.Add(text);
 
     /// <summary>What the window would show now.</summary>
-    public SKImage Picture()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
-        Do(() =>
-        {
-            Stage.Screen.Settle();
-            Stage.Screen.Draw(surface.Canvas, kept: true);
-        });
-        return surface.Snapshot();
-    }
+    public SKImage Picture() => Do(Stage.Screen.Capture);
 
     public void SavePicture(string path)
     {

@@ -35,6 +35,9 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
         GameSaved?.Invoke(save);
     }
 
+    /// <summary>Returns why a save from elsewhere can't be continued, or null when it can.</summary>
+    public string? FindDamage(GameSave save) => save.Cards is { Length: > 0 } ? check.FindDamage(save, save.SaveKey ?? "") : "It holds no cards.";
+
     public void SetSave(GameSave save) => dataProvider.SetValue(save.SaveKey!, save);
 
     public void DeleteSave(string saveKey) => dataProvider.Delete<GameSave>(saveKey);

@@ -21,6 +21,9 @@ public sealed class WhiteUI : Component, IEscapeBlocker
     /// <summary>The stage's one sheet; null before the game has started.</summary>
     public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
 
+    /// <summary>Whether it hides the scene wholly.</summary>
+    public bool IsOpaque => sheet.Color.A >= 1;
+
     public bool BlocksEscape => sheet.TakesClicks;
 
     /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>

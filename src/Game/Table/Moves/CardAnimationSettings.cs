@@ -62,6 +62,6 @@ public sealed class CardAnimationSettings
         var distance = Vector2.Distance(startPosition, endPosition);
         return distance == 0 || duration.AnimationSpeed == 0
             ? 0
-            : Math.Clamp(distance / duration.AnimationSpeed, duration.MinAnimationDuration, duration.MaxAnimationDuration);
+            : Math.Max(duration.MinAnimationDuration, Math.Min(distance / duration.AnimationSpeed, duration.MaxAnimationDuration));
     }
 }

@@ -1,0 +1,21 @@
+using Corvane.Stages;
+
+namespace Corvane.DevTools;
+
+/// <summary>Shows the last crash report as the plug-in gets it.</summary>
+public sealed class CrashReportPanel(LastCrashReport report, Caption text) : Component
+{
+    int thrown;
+
+    public static void Build(SceneObject column, LastCrashReport report)
+    {
+        var throwing = column.AddToolButton("Throw a test exception");
+        column.AddRemark("An exception that comes again from the same place is reported once more, and then no longer.");
+        var panel = column.Add(new CrashReportPanel(report, column.AddLabel(size: 12)));
+        throwing.Clicked += panel.Throw;
+    }
+
+    protected override void OnUpdate() => text.Text = report.Text == "" ? "Nothing was reported yet." : report.Text;
+
+    void Throw() => throw new InvalidOperationException($"Test exception {++thrown}");
+}
