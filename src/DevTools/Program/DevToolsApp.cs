@@ -23,6 +23,7 @@ public static class DevToolsApp
         var strip = DevStrip.Create(stage);
         strip.AddScene("Game", CorvaneApp.OpenFirstScene, CorvaneSceneManager.MenuScene, CorvaneSceneManager.GameScene);
         strip.AddAction("Tournament", () => OpenTournament(strip));
+        DebugPanels.AddTo(strip, root);
         return root;
     }
 

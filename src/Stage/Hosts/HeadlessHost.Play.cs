@@ -95,14 +95,14 @@ public sealed partial class HeadlessHost
     /// <summary>Presses a key for one frame.</summary>
     public void Type(Key key, Modifiers modifiers = Modifiers.None)
     {
-        Press(key, modifiers);
+        Hold(key, modifiers);
         Advance();
-        Release(key);
+        LetGo(key);
     }
 
-    public void Press(Key key, Modifiers modifiers = Modifiers.None) => events.Add(() => Input.KeyPressed(key, modifiers));
+    public void Hold(Key key, Modifiers modifiers = Modifiers.None) => events.Add(() => Input.KeyPressed(key, modifiers));
 
-    public void Release(Key key) => events.Add(() => Input.KeyReleased(key));
+    public void LetGo(Key key) => events.Add(() => Input.KeyReleased(key));
 
     /// <summary>Types a text.</summary>
     public void Type(string text)

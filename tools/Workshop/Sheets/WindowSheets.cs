@@ -31,6 +31,7 @@ public static class WindowSheets
         .. DailySheets.All,
         .. EventSheets.All,
         .. TournamentSheets.All,
+        .. PanelSheets.All,
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()
