@@ -106,10 +106,10 @@ public class DealPanelTests
     }
 
     [Theory]
-    [InlineData(true, true, 1)]
-    [InlineData(true, false, 0)]
-    [InlineData(false, true, 0)]
-    public void Q_held_while_Escape_leaves_the_table_takes_the_next_language_in_the_tools_only(bool inTools, bool holdsQ, int changes)
+    [InlineData(true, true, 0)]
+    [InlineData(true, false, 3)]
+    [InlineData(false, true, 3)]
+    public void Q_held_while_Escape_leaves_the_table_takes_the_next_language_in_the_tools_only(bool inTools, bool holdsQ, int language)
     {
         using var game = inTools ? new PlayedTools().Host : new SeenDeal().Host;
         var texts = game.Get<ILocalizationController>();
@@ -119,7 +119,7 @@ public class DealPanelTests
         game.Type(Key.Escape);
         game.WaitFor<MainScreenViewController>();
 
-        Assert.Equal(texts.GetLanguagesList()[changes == 1 ? 0 : 3], texts.GetActual());
+        Assert.Equal(texts.GetLanguagesList()[language], texts.GetActual());
     }
 
     [Fact]

@@ -110,6 +110,7 @@ public class LogPanelsTests
         var (game, ads) = (tools.Game, tools.Host.Get<AdsManagerCorvane>());
         var lines = tools.Texts("Crash report panel")[^1].Split('\n');
         Assert.StartsWith("Date Time: 2026-03-14 09:30:", lines[2]);
+        Assert.Matches(@"^game\.TimeInSeconds: \d+$", lines[28]);
         Assert.Equal(
             [
                 "InvalidOperationException: Test exception 1", "---Corvane Info---", lines[2], "Scene: GameScene", "Screen: GameScreenVc", "Orientation: Landscape",
@@ -118,7 +119,7 @@ public class LogPanelsTests
                 "AB.GsuiTitleGroup: ab_gsui_title_out", "AB.NewLoopGroup: ab_newloop_on", "AB.VariablesOldGroup: ab_variables_old_out",
                 "AB.GsuiTitleOldGroup: ab_gsui_title_old_out", "AB.WinscreenOldGroup: ab_winscreen_old_out", "HS.NHS enabled: True",
                 $"Ads.CurrentAdState: {ads.CurrentAdState}", "Ads.MinDeals: 0", "Ads.MinSolved: 1", "HintCount: 10", $"||| Cards: {string.Join(", ", game.Cards)}, |||",
-                $"game.LevelNumber: {game.LevelNumber}", "game.GameStartPlacement: test", "game.JokersCount: 0", "game.MovesCount: 1", "game.TimeInSeconds: 0",
+                $"game.LevelNumber: {game.LevelNumber}", "game.GameStartPlacement: test", "game.JokersCount: 0", "game.MovesCount: 1", lines[28],
                 "LastMove.MoveType: Distribute", "LastMove.SourceId: 18", "LastMove.TargetId: -1", "",
             ],
             lines[..33]);

@@ -108,6 +108,6 @@ public sealed class GameScreenDebug(HighScoreProvider run, DailyGameProvider dai
 
     void SetScore(string text)
     {
-        if (int.TryParse(text, CultureInfo.InvariantCulture, out var total)) deal?.Score.InvokeOnTotalScoreChanged(total);
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out var total)) deal?.Score.SetTotalScoreDebug(total);
     }
 }

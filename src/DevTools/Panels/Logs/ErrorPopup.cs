@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 

@@ -1,16 +1,7 @@
+using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.DevTools;
-
-/// <summary>The kinds of log messages that the panels tell apart.</summary>
-public enum LogType
-{
-    Error = 0,
-    Assert = 1,
-    Warning = 2,
-    Log = 3,
-    Exception = 4,
-}
 
 /// <summary>Takes one message of the log, on the main thread.</summary>
 public delegate void LogHandler(string condition, string stacktrace, LogType type);

@@ -61,6 +61,13 @@ public class ScoreProvider : IScoreProvider
         OnTotalScoreChanged?.Invoke(value);
     }
 
+    /// <summary>For developers: sets the total and stores it, so that results and records show it too.</summary>
+    public void SetTotalScoreDebug(int value)
+    {
+        InvokeOnTotalScoreChanged(value);
+        SaveScore();
+    }
+
     protected virtual int Limit(int delta, int score) => Math.Max(delta, -score);
 
     protected virtual void LoadScore() => InvokeOnTotalScoreChanged(Game?.Stats.Score ?? 0);
