@@ -30,9 +30,9 @@ static class DebugPanels
         root.Decorate<IStorageInfoProvider>(storage => new DevStorageInfoDecorator(storage));
         strip.Object.Add(new DeveloperKeys(texts));
 
-        strip.AddPanel(new("Deal", column => BuildDeal(column, saves)) { Width = 320 });
+        strip.AddPanel(new("Deal", column => BuildDeal(column, saves)) { Width = 320, StandsLow = true });
         strip.AddPanel(new("Saves", column => SavesPanel.Build(column, saves, OpenHintSaves)) { Width = 320 });
-        strip.AddPanel(new("Card motion", column => CardAnimationDebugPanel.Build(column, Require<CardAnimationSettings>())) { Width = 320 });
+        strip.AddPanel(new("Card motion", column => CardAnimationDebugPanel.Build(column, Require<CardAnimationSettings>())) { Width = 320, StandsLow = true });
         strip.AddPanel(new("Log", log.OnShowLog) { Width = 560, FillsHeight = true });
         strip.AddPanel(new("Errors", ErrorPanel.Build) { Width = 560, FillsHeight = true });
         strip.AddPanel(new("Crash report", column => CrashReportPanel.Build(column, crash)) { Width = 560 });
@@ -54,7 +54,7 @@ static class DebugPanels
         column.AddDivider();
         DebugLevelPanel.Build(column.AddToolRow("Level")).SetDebugLevelData(Require<DebugLevelData>());
         column.AddToolButton("Start a random deal", () => Require<GamesManager>().StartNewRandom(Placement));
-        column.AddRemark("Only random deals take the level. One replaces the run's saved deal.");
+        column.AddRemark("Only a random deal takes the level. Starting one ends the run's saved deal.");
     }
 
     static LastCrashReport InitExceptionLogger()
@@ -75,11 +75,12 @@ static class DebugPanels
 
     static GuiFpsView AddFrameRate(SceneObject overlay)
     {
-        var label = overlay.AddLabel(color: ToolColors.Error, size: 20, weight: 700).Object;
-        label.Name = "Frame rate";
+        var label = overlay.AddChild("Frame rate");
+        label.Add(new Panel(ToolColors.Ink, 8) { TakesClicks = false });
+        label.Add(new Caption { Size = 15, Weight = 700, Color = Color.White, Align = new(0.5f), TakesClicks = false });
         label.Anchor = label.Pivot = new(0, 0);
-        label.Position = new(12, 8);
-        label.Size = new(120, 28);
+        label.Position = new(8);
+        label.Size = new(72, ToolLayout.ControlHeight);
         return label.Add(new GuiFpsView());
     }
 }

@@ -11,4 +11,7 @@ public sealed record DevPanel(string Name, Action<SceneObject> Build)
 
     /// <summary>Whether the column fills the window's height and leaves scrolling to its content. Otherwise the sheet is as tall as its content, and scrolls when that is too long.</summary>
     public bool FillsHeight { get; init; }
+
+    /// <summary>Whether it stands in the lower corner, where it leaves the stock and the piles free to be played.</summary>
+    public bool StandsLow { get; init; }
 }

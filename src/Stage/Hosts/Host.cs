@@ -44,6 +44,7 @@ public abstract class Host
     public abstract void Close();
 
     /// <summary>Lets the player choose a file of the machine; null when there is no choice.</summary>
+    /// <exception cref="IOException">The system has no dialog for it.</exception>
     public abstract Task<string?> ChooseFile();
 
     /// <summary>Shows a page of the web, or begins a mail, outside the program. Addresses of other kinds could start anything, and are refused.</summary>

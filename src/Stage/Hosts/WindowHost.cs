@@ -334,7 +334,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var handle = GCHandle.FromIntPtr(asked);
         var choice = (TaskCompletionSource<string?>)handle.Target!;
         handle.Free();
-        choice.SetResult(files == null ? null : Marshal.PtrToStringUTF8((nint)files[0]));
+        if (files == null) choice.SetException(new IOException($"The system shows no file dialog: {SDL_GetError()}"));
+        else choice.SetResult(Marshal.PtrToStringUTF8((nint)files[0]));
     }
 
     sealed class NoWindowException(string message) : Exception(message);

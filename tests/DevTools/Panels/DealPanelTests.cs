@@ -34,7 +34,7 @@ public class DealPanelTests
         tools.Host.WaitFor<EndlessModeWinScreenVcNHS>();
         Assert.Equal(4321, tools.Host.Get<HighScoreProvider>().GetHighScoreForPeriod(HighScorePeriod.AllTime));
 
-        tools.Host.Type(Key.Escape);
+        tools.Host.Do(() => tools.Host.Get<DealFlow>().GoToMenu());
         tools.Host.WaitFor<MainScreenViewController>();
         Assert.Contains("No deal on the table", tools.Texts("Deal panel"));
     }

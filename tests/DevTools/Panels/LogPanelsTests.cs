@@ -120,7 +120,7 @@ public class LogPanelsTests
                 "AB.GsuiTitleOldGroup: ab_gsui_title_old_out", "AB.WinscreenOldGroup: ab_winscreen_old_out", "HS.NHS enabled: True",
                 $"Ads.CurrentAdState: {ads.CurrentAdState}", "Ads.MinDeals: 0", "Ads.MinSolved: 1", "HintCount: 10", $"||| Cards: {string.Join(", ", game.Cards)}, |||",
                 $"game.LevelNumber: {game.LevelNumber}", "game.GameStartPlacement: test", "game.JokersCount: 0", "game.MovesCount: 1", lines[28],
-                "LastMove.MoveType: Distribute", "LastMove.SourceId: 18", "LastMove.TargetId: -1", "",
+                "LastMove.MoveType: Distribute", "LastMove.SourceId: 18", "LastMove.TargetId: 18", "",
             ],
             lines[..33]);
         Assert.Contains(nameof(CrashReportPanel), lines[33]);

@@ -31,6 +31,7 @@ static class PanelSheets
     /// <summary>Starts the tools in a run and clicks the controls of these names, one after the other.</summary>
     static Action<Stage> Clicking(params string[] names) => stage =>
     {
+        ((HeadlessHost)stage.Host).Expect("Test");
         QuickStart.InRun(DevToolsApp.Create(stage));
         foreach (var (index, name) in names.Index())
             Deferred.InvokeWithDelay(2.5f + 0.2f * index, () => stage.Scenes.FindAll<Control>().Last(control => control.Object.Name == name).Click());
@@ -41,6 +42,6 @@ static class PanelSheets
         open(stage);
         stage.Log.Info("The window is drawn by the processor.");
         stage.Log.Warning("The saved game \"Random\" was set aside: Its moves can't be taken back.");
-        stage.Log.Error("The text \"game_screen_title\" is missing.");
+        stage.Log.Error("Test error");
     };
 }

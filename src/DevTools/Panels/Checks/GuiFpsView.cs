@@ -11,10 +11,12 @@ public sealed class GuiFpsView : Component
     int count;
     float sum;
 
-    Caption Text => Get<Caption>()!;
-
-    /// <summary>Switches the measuring and its caption on or off.</summary>
-    public void Show(bool isShown) => Enabled = Text.Enabled = isShown;
+    /// <summary>Switches the measuring on or off, and with it all that its object draws.</summary>
+    public void Show(bool isShown)
+    {
+        Enabled = isShown;
+        foreach (var graphic in Object.GetAllBelow<Graphic>()) graphic.Enabled = isShown;
+    }
 
     protected override void OnCreated() => Show(false);
 
@@ -25,7 +27,7 @@ public sealed class GuiFpsView : Component
         sum += Stage.Time.RealDelta;
         if (++count < Frames) return;
 
-        Text.Text = (Frames / sum).ToString("F2", CultureInfo.InvariantCulture);
+        Get<Caption>()!.Text = (Frames / sum).ToString("F2", CultureInfo.InvariantCulture);
         count = 0;
         sum = 0;
     }

@@ -10,7 +10,7 @@ public sealed class CrashReportPanel(LastCrashReport report, Caption text) : Com
     public static void Build(SceneObject column, LastCrashReport report)
     {
         var throwing = column.AddToolButton("Throw a test exception");
-        column.AddRemark("An exception that comes again from the same place is reported once more, and then no longer.");
+        column.AddRemark("Exceptions from one place are reported twice at most.");
         var panel = column.Add(new CrashReportPanel(report, column.AddLabel(size: 12)));
         throwing.Clicked += panel.Throw;
     }
