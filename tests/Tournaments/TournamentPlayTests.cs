@@ -83,7 +83,7 @@ public class TournamentPlayTests
     [Fact]
     public void Games_played_offline_arrive_after_a_restart_with_their_time_on_the_server_clock()
     {
-        using var game = new PlayedTournament(overHttp: true) { ServerAhead = TimeSpan.FromSeconds(-100) };
+        using var game = new PlayedTournament(overHttp: true) { ServerAhead = TimeSpan.FromSeconds(100) };
         game.WaitForTournament();
         game.Spoil = (_, _) => new(Status: 503);
         var expected = new List<string>();

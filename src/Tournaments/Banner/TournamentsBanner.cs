@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Tournaments;

@@ -8,7 +8,7 @@ namespace Corvane.Tournaments;
 public sealed class TournamentsBannerView : Component
 {
     const float Corner = 20;
-    const float PillHeight = 32;
+    const float PillHeight = 36;
 
     public required Button Button { get; init; }
     public required Caption Description { get; init; }
@@ -33,11 +33,11 @@ public sealed class TournamentsBannerView : Component
         var emblem = picture.AddEmblem().Fill(bottom: 12, top: 12);
         emblem.Inset(Edge.Right, 8, 108);
 
-        var words = banner.AddChild("Words").Fill(left: 20, right: 104);
+        var words = banner.AddChild("Words").Fill(left: 22, right: 104);
         words.Add(new Column { Align = new(0, 0.5f), Spacing = 4 });
         OnOneLine(words.AddFeltText("tournaments_title", ProjectFontStyle.Title3Bold));
         var description = OnOneLine(words.AddText(null, ProjectFontStyle.SubheadlineDefault, tn_callout));
-        description.Margins = new(Bottom: 8);
+        description.Margins = new(Bottom: 6);
 
         var active = AddPill(words, "Active");
         active.AddIcon("clock", 16, tn_main).Object.Add(new LocalizedRectTransform());

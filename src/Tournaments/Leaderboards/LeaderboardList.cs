@@ -22,11 +22,12 @@ public sealed class LeaderboardList : Component
 
     static readonly Spray SparksOfARise = new()
     {
-        Picture = "pictures/table/spark",
+        Picture = "pictures/table/star",
         Duration = 0.1f,
         AtOnce = 36,
         Life = (0.6f, 1),
-        Size = (10, 22),
+        Size = (8, 16),
+        Spin = (-180, 180),
         Speed = (30, 140),
         Drag = 0.9f,
         Colors = [Felt.Gold, Felt.PaleGold],

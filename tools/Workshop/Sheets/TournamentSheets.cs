@@ -2,7 +2,6 @@ using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.App;
 using Corvane.Game.Screen;
-using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;

@@ -1,4 +1,3 @@
-using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Tournaments;
