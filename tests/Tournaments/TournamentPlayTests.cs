@@ -186,6 +186,20 @@ public class TournamentPlayTests
     }
 
     [Fact]
+    public void In_a_tall_window_the_row_scrolls_to_the_banner_of_a_new_tournament()
+    {
+        using var game = new PlayedTournament();
+        game.Host.Resize(768, 1024);
+        game.WaitForTournament();
+        game.Host.Advance(3);
+        var id = game.Tournament.Id;
+        game.PassTheEnd();
+        game.WaitForTheOneAfter(id);
+        TapBanner(game.Host);
+        game.Host.WaitFor<TournamentsTutorialPopUpVc>();
+    }
+
+    [Fact]
     public void The_widget_waits_for_the_server_then_shows_the_rise_and_loses_its_button_at_the_end()
     {
         using var game = new PlayedTournament();

@@ -31,7 +31,7 @@ public sealed class TournamentsWidgetController(TournamentsController controller
     {
         var panel = column.AddFeltPanel();
         panel.Name = "Tournament";
-        panel.Get<Column>()?.Padding = new(16, 12, 16, 4);
+        panel.Get<Column>()?.Padding = new(24, 12, 24, 4);
 
         var header = panel.AddChild("Header");
         header.Add(new Row { Align = new(0, 0.5f), Spacing = 8 });

@@ -29,8 +29,7 @@ public sealed class TournamentsBannerAnimation(Group banner, BannerSlot slot) : 
         if (animated && slot.Windows.Orientation == LumoScreenOrientation.Portrait && slot.Row.ActiveBannersCount > BannersWithoutScroll)
         {
             SetRoom(1);
-            slot.Root.Arrange();
-            motion.Append(slot.Row.Content.MoveXTo(Math.Min(0, slot.Row.Object.Width - slot.Row.Content.Width), ScrollDuration).Ease(Ease.Linear));
+            motion.Append(Scroll(0, 1));
             motion.Append(Change(0, 1, SetLook));
         }
         else
@@ -47,7 +46,7 @@ public sealed class TournamentsBannerAnimation(Group banner, BannerSlot slot) : 
         DoFinalize();
         var motion = new Sequence();
         // The row goes back to its start whenever its width changes, so it is scrolled there first.
-        if (slot.Row.ScrollRect.Horizontal && slot.Row.Content.X < -1) motion.Append(slot.Row.ScrollRect.ScrollTo(new(0, 1), ScrollDuration).Ease(Ease.Linear));
+        if (animated && slot.Row.ScrollRect.Position.X is > 0.01f and var scrolled) motion.Append(Scroll(scrolled, 0));
         motion.Append(Change(1, 0, SetLook)).Join(Change(1, 0, SetRoom));
         Play(motion, animated && isShown, shown: false, callback);
     }
@@ -55,6 +54,10 @@ public sealed class TournamentsBannerAnimation(Group banner, BannerSlot slot) : 
     public void DoFinalize() => running?.Complete();
 
     static Motion Change(float from, float to, Action<float> set) => Moves.Count(from, to, AnimationDuration, set).Ease(Ease.Linear);
+
+    /// <summary>Scrolls the row between two shares of its way.</summary>
+    Motion Scroll(float from, float to) =>
+        Moves.Count(from, to, ScrollDuration * Math.Abs(to - from), share => slot.Row.ScrollRect.Position = new(share, 1)).Ease(Ease.Linear);
 
     void Play(Sequence motion, bool animated, bool shown, Action? callback)
     {
