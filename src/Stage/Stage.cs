@@ -146,14 +146,14 @@ public sealed class Stage
         Tell(c => c.PauseChanged(paused));
         if (!paused) return;
         queue.Run();
-        preferences?.Save();
+        preferences?.SaveAndWait();
     }
 
     /// <summary>Tells every component that the program ends, as it does when the player closes the window.</summary>
     internal void TellQuit()
     {
         Tell(c => c.Quit());
-        preferences?.Save();
+        preferences?.SaveAndWait();
     }
 
     /// <summary>Asks for a frame in so many seconds at the latest, though nothing moves: for what counts time in its update call.</summary>

@@ -103,7 +103,28 @@ public class HostTests
     [InlineData("--device", "car")]
     [InlineData("--ab", "Hints")]
     [InlineData("--lang")]
+    [InlineData("--data", "")]
+    [InlineData("--remote", "")]
     [InlineData("--fast")]
     public void A_mistyped_command_line_is_refused(params string[] arguments) =>
         Assert.Throws<FormatException>(() => StartOptions.Parse(arguments));
+
+    [Fact]
+    public void What_was_painted_for_earlier_sizes_of_the_window_is_let_go()
+    {
+        var picture = Picture.FromSvg("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8Z"/></svg>""");
+        using var host = new HeadlessHost(start: _ =>
+        {
+            new SceneObject("Camera").Add(new Camera { Height = 10 });
+            new SceneObject("Picture") { Size = new(10) }.Add(new Image(picture));
+        });
+
+        for (var side = 200; side >= 100; side -= 20)
+        {
+            host.Resize(side, side);
+            host.Picture().Dispose();
+        }
+
+        Assert.Equal(100 * 100, picture.KeptPixels);
+    }
 }

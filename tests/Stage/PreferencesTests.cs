@@ -16,6 +16,7 @@ public sealed class PreferencesTests : IDisposable
         {
             killed.Stage.Preferences.SetText("name", "Zoë \"♠\"\n");
             killed.Stage.Preferences.SetNumber("hints", -5);
+            killed.Stage.Preferences.SetText("half a character", "\ud800");
             killed.Stage.Preferences.SetText("gone", "");
             killed.Stage.Preferences.Delete("gone");
         });
@@ -36,7 +37,10 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("{ \"hints\": ")]
     [InlineData("")]
     [InlineData("null")]
-    public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged)
+    [InlineData("""{ "name": "\ud800" }""")]
+    [InlineData("""{ "\ud800": 1 }""")]
+    [InlineData("""{ "hints": 2 }""", true)]
+    public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged, bool isLocked = false)
     {
         using (var host = new HeadlessHost(userFolder: folder.Path))
         {
@@ -47,7 +51,8 @@ public sealed class PreferencesTests : IDisposable
         File.WriteAllText(folder.File("preferences.json"), damaged);
 
         using var next = new HeadlessHost(userFolder: folder.Path);
-        Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
+        using (isLocked ? File.Open(folder.File("preferences.json"), FileMode.Open, FileAccess.Read, OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None) : null)
+            Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
         Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"))));
     }
 }

@@ -78,6 +78,39 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(1, await Exit(window));
     }
 
+    [ScreenFact]
+    public async Task A_terminal_that_hangs_up_ends_the_program_with_everything_saved()
+    {
+        display = ":" + await Read(Start("Xvfb", "-displayfd", "1"));
+        var window = StartWindow();
+        await Hear(window, "drawn 600x400");
+
+        Start("sh", "-c", $"kill -HUP {window.Id}");
+
+        Assert.Equal(0, await Exit(window));
+        Assert.Contains("\"end\": \"closed\"", File.ReadAllText(folder.File("preferences.json")));
+    }
+
+    [ScreenFact]
+    public async Task What_keeps_the_window_from_opening_is_named()
+    {
+        var file = folder.File("libfontconfig.so.1");
+        File.WriteAllText(file, "no library");
+        (string Variable, string[] Arguments, int Code, string Message)[] cases =
+        [
+            ("UNUSED=", ["--help"], 0, "--data FOLDER"),
+            ("UNUSED=", ["--data", file], 1, $"can't write to {file}"),
+            ($"XDG_DATA_HOME={file}", [], 1, "no folder for the player's files"),
+            ($"LD_LIBRARY_PATH={folder.Path}", ["--data", folder.Path], 1, "needs libfontconfig.so.1"),
+        ];
+        foreach (var (variable, arguments, code, message) in cases)
+        {
+            var program = Start("env", [variable, "dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Game.dll"), .. arguments]);
+            Assert.Equal(code, await Exit(program));
+            Assert.Contains(message, await (code == 0 ? program.StandardOutput : program.StandardError).ReadToEndAsync());
+        }
+    }
+
     Process StartWindow() => Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", folder.Path);
 
     Process Start(string program, params string[] arguments)

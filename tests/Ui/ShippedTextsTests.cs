@@ -28,6 +28,15 @@ public partial class ShippedTextsTests
         static IEnumerable<string> Places(string text) => Place().Matches(text).Select(place => place.Value);
     }
 
+    [Theory]
+    [InlineData("ar", @"\p{IsArabic}")]
+    [InlineData("hi", @"\p{IsDevanagari}")]
+    [InlineData("th", @"\p{IsThai}")]
+    [InlineData("ru", @"\p{IsCyrillic}")]
+    [InlineData("ko", @"\p{IsHangulSyllables}")]
+    public void No_letter_of_a_script_strays_into_another_language(string language, string letter) =>
+        Assert.Empty(Texts.Where(other => other.Key != language).SelectMany(other => other.Value).Where(text => Regex.IsMatch(text.Value, letter)).ToList());
+
     [Fact]
     public void Every_text_that_a_template_names_exists()
     {

@@ -12,24 +12,22 @@ public sealed class ResourcesLoader
 
     static readonly LibraryJsonProvider Json = new();
 
-    static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");
+    public static T? LoadAsset<T>(string path) where T : class => Load<T>(Host.AssetsHere, path);
 
-    public static T? LoadAsset<T>(string path) where T : class
+    /// <summary>Loads a JSON file that the game can't do without.</summary>
+    /// <param name="path">Its path, without the ending.</param>
+    /// <param name="read">Reads and checks its text; by default it is read as a record.</param>
+    /// <exception cref="InvalidDataException">The file is missing or wrong; the message names it.</exception>
+    public static T Require<T>(string path, Func<string, T?>? read = null) where T : class
     {
-        if (typeof(T) == typeof(Picture)) return Picture.Find(path) as T;
-        if (typeof(T) == typeof(Clip)) return Clip.Load(path) as T;
-        var file = new[] { path + ".json", path + ".txt", path }.Select(name => Path.Combine(Folder, name)).FirstOrDefault(File.Exists);
-        if (file == null) return null;
-        var text = File.ReadAllText(file);
-        if (typeof(T) == typeof(string)) return text as T;
+        var file = Path.Combine(Host.AssetsHere, path + ".json");
         try
         {
-            return (T?)Json.FromJson(text, typeof(T));
+            return (read ?? Parse<T>)(File.ReadAllText(file)) ?? throw new InvalidDataException("It is empty.");
         }
         catch (Exception error)
         {
-            Log.Here.Error(error, file);
-            return null;
+            throw new InvalidDataException($"{file} can't be used: {error.Message}", error);
         }
     }
 
@@ -40,7 +38,8 @@ public sealed class ResourcesLoader
     /// <summary>The same as steps for a routine of the caller's own.</summary>
     public IEnumerator<Wait> LoadAssetRoutine<T>(string path, Action<T?>? onComplete) where T : class
     {
-        var loading = Task.Run(() => LoadAsset<T>(path));
+        var folder = Host.AssetsHere;
+        var loading = Task.Run(() => Load<T>(folder, path));
         // However fast it was, the caller hears of it only after its own call.
         yield return Wait.NextFrame;
         yield return Wait.For(loading);
@@ -50,11 +49,34 @@ public sealed class ResourcesLoader
     /// <summary>Loads everything in a folder, by name.</summary>
     public void LoadAssets<T>(string path, Action<T[]>? onComplete) where T : class
     {
-        var folder = Path.Combine(Folder, path);
+        var folder = Path.Combine(Host.AssetsHere, path);
         var names = Directory.Exists(folder) ? Directory.GetFiles(folder).Select(Path.GetFileNameWithoutExtension) : [];
         onComplete?.Invoke([.. names.Order(StringComparer.Ordinal).Select(name => LoadAsset<T>($"{path.TrimEnd('/')}/{name}")).OfType<T>()]);
     }
 
     /// <summary>Forgets the pictures that nobody shows.</summary>
     public void UnloadUnusedAssets() => Picture.ReleaseUnused();
+
+    static T? Load<T>(string folder, string path) where T : class
+    {
+        if (typeof(T) == typeof(Picture)) return Picture.Find(path) as T;
+        if (typeof(T) == typeof(Clip)) return Clip.Load(path) as T;
+
+        var file = new[] { path + ".json", path + ".txt", path }.Select(name => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
+        if (file == null) return null;
+
+        var text = File.ReadAllText(file);
+        if (typeof(T) == typeof(string)) return text as T;
+        try
+        {
+            return Parse<T>(text);
+        }
+        catch (Exception error)
+        {
+            Log.Here.Error(error, file);
+            return null;
+        }
+    }
+
+    static T? Parse<T>(string text) => (T?)Json.FromJson(text, typeof(T));
 }

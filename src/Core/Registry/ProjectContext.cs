@@ -63,6 +63,9 @@ public abstract class ProjectContext : Component
     /// <summary>Creates the services and binds them. A constructor that runs here finds what was bound before it.</summary>
     protected abstract void InitContainer();
 
+    /// <summary>Called with the error that kept a scene from binding its services.</summary>
+    protected internal virtual void OnSceneContextFailed(Exception error) { }
+
     /// <summary>Enters a service under its type, and hands it back to those who need it.</summary>
     protected T Bind<T>(T service) where T : class => services.Bind(service);
 

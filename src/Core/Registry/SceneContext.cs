@@ -21,7 +21,15 @@ public abstract class SceneContext : Component
     {
         if (IsInitialized) return;
         IsInitialized = true;
-        InitContainer();
+        try
+        {
+            InitContainer();
+        }
+        catch (Exception error) when (ProjectContext.IsProjectContext)
+        {
+            ProjectContext.Instance.OnSceneContextFailed(error);
+            throw;
+        }
     }
 
     /// <summary>Creates the scene's services and binds them.</summary>

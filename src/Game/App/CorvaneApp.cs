@@ -8,7 +8,11 @@ namespace Corvane.Game.App;
 /// <summary>Starts the game on a stage.</summary>
 public static class CorvaneApp
 {
-    public static void Start(Stage stage) => Create(stage, new PluginAnalytics()).Begin();
+    public static void Start(Stage stage)
+    {
+        if (AssetCheck.FindDamage(stage.Host.AssetsFolder) is { } damage) stage.Host.Fail(damage);
+        else Create(stage, new PluginAnalytics()).Begin();
+    }
 
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>

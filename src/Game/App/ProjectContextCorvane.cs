@@ -32,7 +32,22 @@ public sealed class ProjectContextCorvane : ProjectContext
 
     /// <summary>Waits for the player's consent and the A/B groups, and opens the first scene.</summary>
     /// <param name="openScene">Opens a scene at once, in place of the loading picture and the usual first scene.</param>
-    public void Begin(Action? openScene = null) => new StartUp(this, openScene).Begin();
+    public void Begin(Action? openScene = null) => RunStartStep(() => new StartUp(this, openScene).Begin());
+
+    /// <summary>Runs a step of the start. The stage would only log its error and leave a white window, so it ends the program here.</summary>
+    internal void RunStartStep(Action step)
+    {
+        if (Stage.Host.Failure != null) return;
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            FailStart(error);
+            throw;
+        }
+    }
 
     /// <summary>Binds a service of a module.</summary>
     internal new T Bind<T>(T service) where T : class => base.Bind(service);
@@ -46,7 +61,31 @@ public sealed class ProjectContextCorvane : ProjectContext
     /// <summary>Calls every module. An error in one is logged, and the others go on.</summary>
     internal void ForEachModule(Action<ModuleWiring> call) => modules.ForEach(module => Try(module, call));
 
-    protected override void InitContainer()
+    protected override void InitContainer() => RunStartStep(BindServices);
+
+    protected override void OnSceneContextFailed(Exception error)
+    {
+        if (LoadingController.IsCovering) FailStart(error);
+    }
+
+    protected override void OnPauseChanged(bool paused)
+    {
+        if (paused) return;
+        foreach (var module in modules)
+        {
+            if (module.Windows?.GetTop() is not { } window) continue;
+            Require<WindowTracker>().OnResumed(module.GetScreenId(window));
+            return;
+        }
+    }
+
+    static T ReadConfig<T>(string name) where T : class =>
+        ResourcesLoader.Require(ResourcesLoader.ConfigsFolderName + name, Require<IJsonProvider>().FromJson<T>);
+
+    /// <summary>An error about a file says all in its message; any other is a fault of the program, and needs its stack trace.</summary>
+    void FailStart(Exception error) => Stage.Host.Fail(error is InvalidDataException or IOException ? error.Message : error.ToString());
+
+    void BindServices()
     {
         LumoCrashlytics.Start();
         Bind(this);
@@ -65,20 +104,6 @@ public sealed class ProjectContextCorvane : ProjectContext
         BindWeb();
         KeepModulesThatSurvive(module => module.Bind(this));
     }
-
-    protected override void OnPauseChanged(bool paused)
-    {
-        if (paused) return;
-        foreach (var module in modules)
-        {
-            if (module.Windows?.GetTop() is not { } window) continue;
-            Require<WindowTracker>().OnResumed(module.GetScreenId(window));
-            return;
-        }
-    }
-
-    static string ReadConfig(string name) => ResourcesLoader.LoadAsset<string>(ResourcesLoader.ConfigsFolderName + name)
-        ?? throw new FileNotFoundException($"{name} is missing in the assets.");
 
     void BindStorage()
     {
@@ -130,12 +155,13 @@ public sealed class ProjectContextCorvane : ProjectContext
         var groups = Require<CorvaneAbTestsController>();
         var texts = Bind<ILocalizationController>(LocalizationController.Create(Require<ILumoUtils>().GetLocalizationCode, () => groups.EnglishForAsia));
         Bind<ILocalizationListener>(new LocalizationListener(texts));
-        Bind(new ThemeManager()).Init(Store, ResourcesLoader.LoadAsset<ThemesCatalog>("Configs/ThemesCatalog")!);
+        Bind(new ThemeManager()).Init(Store, ResourcesLoader.Require<ThemesCatalog>("Configs/ThemesCatalog"));
         Bind(new StyleProvider(Store));
         var white = Bind(WhiteUI.Create(Stage));
         Require<OrientationProvider>().OrientationChanged += _ => white.RestartFade();
         Bind<ITableFeedback>(new TableSounds(Bind(new AudioManager(Store)), Require<HapticsController>()));
         Bind(new MainScreenFeatures());
+        SaveFailureNotice.Watch(Stage, Require<IDeviceTypeProvider>(), Require<ILocalizationListener>());
     }
 
     void BindNotifications()
@@ -165,10 +191,10 @@ public sealed class ProjectContextCorvane : ProjectContext
     {
         var json = Require<IJsonProvider>();
         var rules = Bind(RulePresets.Load(RulePresets.Spider, json));
-        Bind(json.FromJson<ConfigsHolder>(ReadConfig("Scoring")));
-        Bind(json.FromJson<CardAnimationSettings>(ReadConfig("CardAnimation")));
-        Bind(ResourcesLoader.LoadAsset<TutorialConfigModel>("Configs/SpiderTutorial")!);
-        Bind(json.FromJson<HintAnimationSettings>(ReadConfig("HintAnimation")));
+        Bind(ReadConfig<ConfigsHolder>("Scoring"));
+        Bind(ReadConfig<CardAnimationSettings>("CardAnimation"));
+        Bind(ResourcesLoader.Require<TutorialConfigModel>("Configs/SpiderTutorial"));
+        Bind(ReadConfig<HintAnimationSettings>("HintAnimation"));
         Bind(new GameViewDataProvider(rules, Bind(new HandModeProvider(Store))));
         Bind(SpiderDailyChallengeConfig.Load());
     }

@@ -52,6 +52,11 @@ sealed class StartUp(ProjectContextCorvane root, Action? openScene)
     void OnAllTestsStarted()
     {
         groups.AllTestsStarted -= OnAllTestsStarted;
+        root.RunStartStep(StartGame);
+    }
+
+    void StartGame()
+    {
         StartDevice();
         StartAds();
         StartPlayer();

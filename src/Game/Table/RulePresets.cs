@@ -11,11 +11,10 @@ public static class RulePresets
     public static readonly ImmutableArray<string> Names = [Spider, Klondike, FreeCell];
 
     /// <summary>Reads a game anew, so that it may be edited.</summary>
-    /// <exception cref="FileNotFoundException">No such game ships.</exception>
+    /// <exception cref="InvalidDataException">No such game ships, or its file has a mistake.</exception>
     public static CorvaneGameSetupData Load(string name, IJsonProvider json)
     {
         var path = $"{ResourcesLoader.ConfigsFolderName}GameSettings{char.ToUpperInvariant(name[0])}{name[1..]}";
-        var text = ResourcesLoader.LoadAsset<string>(path) ?? throw new FileNotFoundException($"{path} is missing in the assets.");
-        return CorvaneGameSetupData.Read(text, json);
+        return ResourcesLoader.Require(path, text => CorvaneGameSetupData.Read(text, json));
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Corvane.Stages;
@@ -17,9 +18,18 @@ sealed class Art(string name, Func<Art.Drawing> open)
 
     readonly Lazy<Drawing> drawing = new(open);
     readonly List<Raster> rasters = [];
+    Vector2? paintedFor;
     Exception? problem;
 
     public string Name => name;
+
+    public long KeptPixels
+    {
+        get
+        {
+            lock (rasters) return rasters.Sum(r => r.Pixels);
+        }
+    }
 
     /// <summary>The drawing, or what is shown in place of one that can't be read.</summary>
     public Drawing Content
@@ -47,15 +57,17 @@ sealed class Art(string name, Func<Art.Drawing> open)
     /// <summary>Why the drawing can't be shown, for the first who asks: it is logged once.</summary>
     public Exception? TakeProblem() => problem == null ? null : Interlocked.Exchange(ref problem, null);
 
-    /// <summary>The drawing at a size in device pixels, in a tint; it may not be painted yet.</summary>
-    public Raster At(SKSizeI size, SKColor tint)
+    /// <summary>The drawing at a size in device pixels, in a tint; it may not be painted yet. What was painted for another size of window is forgotten.</summary>
+    public Raster At(SKSizeI size, SKColor tint, Vector2 windowSize)
     {
         lock (rasters)
         {
             var found = rasters.Find(r => r.Size == size && r.Tint == tint) ?? new Raster(this, size, tint);
+            if (paintedFor != null && windowSize != paintedFor) rasters.Clear();
+            paintedFor = windowSize;
             rasters.Remove(found);
             rasters.Add(found);
-            while (rasters.Count > 1 && rasters.Sum(r => r.Pixels) > MostPixels) rasters.RemoveAt(0);
+            while (rasters.Count > 1 && KeptPixels > MostPixels) rasters.RemoveAt(0);
             return found;
         }
     }

@@ -38,6 +38,9 @@ public sealed class Picture : ILiving
     /// <summary>The point that an object takes over as its pivot with the natural size.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
+    /// <summary>How many painted pixels it keeps ready, in all sizes together.</summary>
+    public long KeptPixels => Art.KeptPixels;
+
     /// <summary>True when it has been freed.</summary>
     public bool IsGone { get; private set; }
 

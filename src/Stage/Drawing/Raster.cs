@@ -158,7 +158,7 @@ struct Shown
             return now;
         }
         expected = pixels;
-        var next = art.At(pixels, tint);
+        var next = art.At(pixels, tint, painter.Stage.Screen.Size);
         if (!next.IsReady && !painter.Waits)
         {
             next.Order(painter.Stage);

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -14,7 +15,9 @@ public sealed class Preferences
     readonly Stage stage;
     readonly string path;
     readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    Task writing = Task.CompletedTask;
     bool changed, saveIsDue;
+    volatile bool lastWriteFailed;
 
     internal Preferences(Stage stage, string folder)
     {
@@ -22,6 +25,9 @@ public sealed class Preferences
         path = Path.Combine(folder, "preferences.json");
         if (!Read(path)) Read(OldPath);
     }
+
+    /// <summary>Raised on the main thread when the file can't be written, as on a full disk; not again until a write has succeeded.</summary>
+    public event Action? SaveFailed;
 
     /// <summary>The text under a key; <paramref name="missing"/> when there is none, or a number.</summary>
     public string GetText(string key, string missing = "") => values.TryGetValue(key, out var value) && value is string text ? text : missing;
@@ -46,23 +52,22 @@ public sealed class Preferences
         Changed();
     }
 
-    /// <summary>Writes now what would otherwise be written shortly.</summary>
+    /// <summary>Starts writing now what would otherwise be written shortly.</summary>
     public void Save()
     {
-        if (!changed) return;
-        try
-        {
-            // Written aside and then renamed: whenever the program or the machine dies, one whole file is there.
-            var aside = path + ".new";
-            Write(aside);
-            if (File.Exists(path)) File.Replace(aside, path, OldPath);
-            else File.Move(aside, path);
-            changed = false;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            stage.Log.Error(error, $"Preferences can't be written to {path}");
-        }
+        if (!changed && !lastWriteFailed) return;
+
+        changed = false;
+        var json = ToJson();
+        if (stage.Host.FlushesToDisk) writing = writing.ContinueWith(_ => Write(json), TaskScheduler.Default);
+        else Write(json);
+    }
+
+    /// <summary>Saves, and returns only when the file is written.</summary>
+    internal void SaveAndWait()
+    {
+        Save();
+        writing.Wait();
     }
 
     string OldPath => path + ".old";
@@ -90,10 +95,10 @@ public sealed class Preferences
     }
 
     /// <summary>Written and read piece by piece: a serializer would take a tenth of a second of each start to get to know the types.</summary>
-    void Write(string file)
+    ReadOnlyMemory<byte> ToJson()
     {
-        using var stream = File.Create(file);
-        using var json = new Utf8JsonWriter(stream, readable);
+        var bytes = new ArrayBufferWriter<byte>();
+        using var json = new Utf8JsonWriter(bytes, readable);
         json.WriteStartObject();
         foreach (var (key, value) in values)
         {
@@ -101,6 +106,33 @@ public sealed class Preferences
             else json.WriteString(key, (string)value);
         }
         json.WriteEndObject();
+        json.Flush();
+        return bytes.WrittenMemory;
+    }
+
+    /// <summary>Writes aside and then renames: whenever the program or the machine dies, one whole file is there.</summary>
+    void Write(ReadOnlyMemory<byte> json)
+    {
+        try
+        {
+            var aside = path + ".new";
+            using (var file = File.Create(aside))
+            {
+                file.Write(json.Span);
+                file.Flush(stage.Host.FlushesToDisk);
+            }
+            if (File.Exists(path)) File.Replace(aside, path, OldPath);
+            else File.Move(aside, path);
+            lastWriteFailed = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            if (lastWriteFailed) return;
+
+            lastWriteFailed = true;
+            stage.Log.Error($"Preferences can't be written to {path}: {error.Message}");
+            stage.Post(() => SaveFailed?.Invoke());
+        }
     }
 
     bool Read(string file)
@@ -117,13 +149,25 @@ public sealed class Preferences
             }
             return true;
         }
-        catch (JsonException error)
+        // Half a surrogate pair is well-formed JSON, and fails only when it is read as a text.
+        catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             values.Clear();
-            var aside = $"{file}.damaged-{stage.Host.Now:yyyyMMdd-HHmmss}";
-            File.Move(file, aside, overwrite: true);
-            stage.Log.Warning($"{file} is damaged and was set aside as {aside}: {error.Message}");
+            stage.Log.Warning($"{file} can't be read and is set aside: {error.Message}");
+            SetAside(file);
             return false;
+        }
+    }
+
+    void SetAside(string file)
+    {
+        try
+        {
+            File.Move(file, $"{file}.damaged-{stage.Host.Now:yyyyMMdd-HHmmss}", overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            stage.Log.Warning($"{file} can't be moved either: {error.Message}");
         }
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Corvane.Stages;
 
@@ -19,6 +20,9 @@ public sealed class Device(string userFolder)
         get => language;
         set => language = value is "zh-TW" or "zh-HK" or "zh-MO" ? value.Replace("-", "-Hant-") : value;
     }
+
+    /// <summary>Tells whether a typeface on this machine has a character.</summary>
+    public Func<Rune, bool> HasFontFor { get; set; } = _ => true;
 
     public DayOfWeek FirstWeekday { get; set; } = DayOfWeek.Sunday;
 
@@ -55,6 +59,7 @@ public sealed class Device(string userFolder)
         {
             Options = options,
             Language = language.Length > 0 ? language : "en-US",
+            HasFontFor = character => Typefaces.AnyHas(character.Value, language),
             FirstWeekday = CultureInfo.CurrentCulture.DateTimeFormat.FirstDayOfWeek,
             Model = RuntimeInformation.OSDescription,
             MemoryMegabytes = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),

@@ -26,7 +26,13 @@ public abstract class Host
     public abstract Device Device { get; }
 
     /// <summary>The folder of the files that come with the program; nothing is written there.</summary>
-    public string AssetsFolder => ShippedFolder;
+    public string AssetsFolder { get; init; } = ShippedFolder;
+
+    /// <summary>The <see cref="AssetsFolder"/> of the stage that runs on this thread; elsewhere the one beside the program.</summary>
+    public static string AssetsHere => Stage.Running?.Host.AssetsFolder ?? ShippedFolder;
+
+    /// <summary>Why the program had to end, or null.</summary>
+    public string? Failure { get; private set; }
 
     /// <summary>The player's own folder, where the program keeps its files.</summary>
     public abstract string UserFolder { get; }
@@ -43,6 +49,13 @@ public abstract class Host
     /// <summary>Ends the program, as closing the window does.</summary>
     public abstract void Close();
 
+    /// <summary>Ends the program with exit code 1 and a message. Only the first failure counts: later ones follow from it.</summary>
+    public void Fail(string message)
+    {
+        Failure ??= message;
+        Close();
+    }
+
     /// <summary>Lets the player choose a file of the machine; null when there is no choice.</summary>
     /// <exception cref="IOException">The system has no dialog for it.</exception>
     public abstract Task<string?> ChooseFile();
@@ -56,6 +69,9 @@ public abstract class Host
 
     /// <summary>The sound device; null is silence.</summary>
     internal virtual Speaker? Speaker => null;
+
+    /// <summary>Whether the player's files must survive a power cut. Waiting for the disk then takes too long for a frame.</summary>
+    internal virtual bool FlushesToDisk => false;
 
     /// <summary>Hands an address to the system.</summary>
     internal abstract bool Show(Uri address);

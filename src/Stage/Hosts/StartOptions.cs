@@ -13,6 +13,7 @@ public sealed record StartOptions
         --ab NAME=GROUP         be in this test group; may come more than once
         --remote FILE           read the remote settings from this file
         --data FOLDER           keep the player's files here
+        --help                  print this list
         """;
 
     /// <summary>"phone" or "tablet"; "" leaves it to the game.</summary>
@@ -36,6 +37,9 @@ public sealed record StartOptions
     /// <summary>The address that the program was opened with, or "".</summary>
     public string Link { get; init; } = "";
 
+    /// <summary>Whether the program is only to print <see cref="Usage"/>.</summary>
+    public bool WantsHelp { get; init; }
+
     /// <summary>Reads a command line; what it doesn't know is a <see cref="FormatException"/> that says so.</summary>
     public static StartOptions Parse(IReadOnlyList<string> arguments)
     {
@@ -49,7 +53,7 @@ public sealed record StartOptions
                 options = options with { Link = name };
                 continue;
             }
-            string Value() => ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string Value() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new FormatException($"{name} needs a value.");
             options = name switch
             {
                 "--device" => options with { DeviceClass = Value() is var kind and ("phone" or "tablet") ? kind : throw new FormatException("--device is phone or tablet.") },
@@ -58,6 +62,7 @@ public sealed record StartOptions
                 "--ab" => AddGroup(options, groups, Value()),
                 "--remote" => options with { RemoteFile = Path.GetFullPath(Value()) },
                 "--data" => options with { DataFolder = Path.GetFullPath(Value()) },
+                "--help" or "-h" => options with { WantsHelp = true },
                 _ => throw new FormatException($"{name} is unknown."),
             };
         }

@@ -12,6 +12,7 @@ namespace Corvane.Stages;
 public sealed unsafe partial class WindowHost : Host, IDisposable
 {
     const int ReminderCheckMilliseconds = 5000;
+    const string FontLibrary = "libfontconfig.so.1";
 
     readonly Stage stage;
     readonly SDL_Window* window;
@@ -42,34 +43,51 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and answers the program's exit code.</summary>
     public static int Run(string title, StartOptions options, Action<Stage> start)
     {
-        var folder = options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)!;
+        if (options.WantsHelp)
+        {
+            Console.WriteLine($"{title} takes:\n{StartOptions.Usage}");
+            return 0;
+        }
+        if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(FontLibrary, out _))
+            return Refuse($"{title} needs {FontLibrary}, which can't be loaded. It is in the system's package \"libfontconfig1\" or \"fontconfig\".");
+        if ((options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)) is not { } folder)
+            return Refuse($"{title} has no folder for the player's files; name one with --data. {SDL_GetError()}");
+
         FileStream owned;
         try
         {
             Directory.CreateDirectory(folder);
             owned = new(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
         }
+        catch (IOException error) when (IsLocked(error))
+        {
+            return Refuse($"{title} can't start, because it is running already with the files in {folder}.");
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return Fail($"{title} can't start, perhaps because it is running already: {error.Message}");
+            return Refuse($"{title} can't write to {folder}; name another folder with --data. {error.Message}");
         }
         using (owned)
         {
             _ = Task.Run(Typesetter.Prepare);
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
-            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Fail($"{title} needs a display: {SDL_GetError()}");
+            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} needs a display: {SDL_GetError()}");
             // SDL's own mark in the queue would end each sleep as if something had happened.
             SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
             try
             {
                 using var host = new WindowHost(title, options, folder);
                 host.Run(start);
-                return 0;
+                if (host.Failure == null) return 0;
+
+                // Whoever started it with a click has no terminal to read.
+                host.Notify(new(0, default, title, host.Failure));
+                return Refuse($"{title} can't start. {host.Failure}");
             }
             catch (NoWindowException error)
             {
-                return Fail(error.Message);
+                return Refuse(error.Message);
             }
             finally
             {
@@ -136,6 +154,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     internal override Speaker? Speaker => speaker;
 
+    internal override bool FlushesToDisk => true;
+
     internal override void DeliverEvents()
     {
         ReadSize();
@@ -162,7 +182,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Where the system has no notification service, nothing is shown.</summary>
     internal override void Notify(Reminder reminder) => _ = SDL_ShowNotification(reminder.Title, reminder.Text, 0, 0, 0);
 
-    internal override void Written(LogEntry entry) => Console.Error.WriteLine(entry);
+    internal override void Written(LogEntry entry)
+    {
+        if (Failure == null) Console.Error.WriteLine(entry);
+    }
 
     /// <summary>Pixels for one of the units in which the window system counts.</summary>
     float PointSize => SDL_GetWindowPixelDensity(window);
@@ -188,7 +211,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     [LibraryImport("SDL3", StringMarshalling = StringMarshalling.Utf8)]
     private static partial uint SDL_ShowNotification(string title, string message, nint image, nint actions, int actionCount);
 
-    static int Fail(string message)
+    /// <summary>Whether another process holds the file, in the numbers of Windows, Linux and macOS.</summary>
+    static bool IsLocked(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
+
+    static int Refuse(string message)
     {
         Console.Error.WriteLine(message);
         return 1;
@@ -214,7 +240,11 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
+        using var reclaimer = new MemoryReclaimer(stage.Screen);
         using (stage.Enter()) start(stage);
+        if (Failure != null) return;
+
         Frame(false);
         stage.Log.Info($"The window is drawn by {output.Name}.");
         Task.Run(ShowIcon);

@@ -34,6 +34,9 @@ static class Typefaces
             return main != null && Has(main, key.Character) ? main : Match(key.Character, key.Bold, script);
         });
 
+    /// <summary>Whether Inter or a typeface of the system has a character.</summary>
+    public static bool AnyHas(int character, string language) => Has(Inter(500, true), character) || Other(character, false, language) != null;
+
     /// <summary>Whose letters a character belongs to. The Chinese ones, and their punctuation, look different in each language that uses them.</summary>
     static Script ScriptOf(int character, string language) => character switch
     {

@@ -45,7 +45,7 @@ public class LocalizationController : ILocalizationController
     /// <param name="isInEnglishGroup">Whether a test group keeps this player in English, should the device be in Asia.</param>
     public static LocalizationController Create(Func<string> deviceLanguage, Func<bool>? isInEnglishGroup = null)
     {
-        var files = ResourcesLoader.LoadAsset<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles")!;
+        var files = ResourcesLoader.Require<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles");
         var detector = new LanguageDetector(deviceLanguage, files, isInEnglishGroup);
         return new(new(detector, new(files), ResourcesLoader.LoadAsset<CultureInfoConfig>("Configs/CultureInfoConfig")));
     }

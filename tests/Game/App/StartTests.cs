@@ -6,6 +6,7 @@ using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Platform;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Tests;
 
@@ -65,6 +66,24 @@ public sealed class StartTests
             next.Host.Until(() => next.Deal is { State: GameState.Start });
             next.Host.Advance(1);
         }
+    }
+
+    [Fact]
+    public void A_player_whose_files_cannot_be_written_is_told_once_and_loses_nothing_when_they_can_again()
+    {
+        using var host = new HeadlessHost(start: QuickStart.AtMenu);
+        host.Expect("Preferences can't be written");
+        var blocker = Directory.CreateDirectory(Path.Combine(host.UserFolder, "preferences.json.new"));
+        host.Advance(2);
+        host.Tap("SaveFailureNotice/LumoPopupView/Frame/Room/Sheet/Button");
+
+        host.Do(() => host.Stage.Preferences.SetNumber("later", 7));
+        host.Advance(2);
+        Assert.False(host.Find("SaveFailureNotice").Get<WindowsManager>()!.ShowsWindow);
+
+        blocker.Delete();
+        host.Do(host.Stage.Preferences.Save);
+        Assert.Contains("\"later\": 7", File.ReadAllText(Path.Combine(host.UserFolder, "preferences.json")));
     }
 
     [Fact]
