@@ -12,6 +12,7 @@ public enum LiveOpsConfigUrl
 }
 
 /// <summary>Where the module finds its server and how long it waits for it.</summary>
+[ELog(Tag)]
 public sealed record LiveOpsSettings
 {
     public const string Tag = "[liveops]";

@@ -34,6 +34,19 @@ public class ContainerTests
     }
 
     [Fact]
+    public void Categories_are_kept_and_the_entries_found_behind_them()
+    {
+        var plain = QZRPackageWriter.Pack(Entries);
+        plain[5] = 1;
+        using var parser = new QZRPackageParser();
+
+        Assert.True(parser.Initialize([.. plain[..13], 9, 0, 0, 0, 3, 0, .. plain[13..]]));
+
+        Assert.Equal([new(9, 3)], parser.Categories);
+        Assert.Equal(Entries[1].Bytes, parser.ResourceBytes(Entries[1].Name));
+    }
+
+    [Fact]
     public void First_of_two_entries_with_one_name_wins()
     {
         var pack = QZRPackageWriter.Pack([("a", [1]), ("b", [2])], compress: false);

@@ -8,6 +8,10 @@ public class CryptoTests
     static readonly byte[] Salt = [1, 2, 3, 4, 5, 6, 7, 8];
 
     [Fact]
+    public void A_password_alone_always_gives_the_same_key() =>
+        Assert.Equal("ace", new AesCryptoProvider("word").GetDecryptedString(new AesCryptoProvider("word").GetEncryptedString("ace")));
+
+    [Fact]
     public void Aes_gives_back_what_it_enciphered_and_refuses_what_it_cannot()
     {
         var crypto = new AesCryptoProvider("secret", Salt);

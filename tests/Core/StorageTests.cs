@@ -40,6 +40,18 @@ public class StorageTests
     }
 
     [Fact]
+    public void A_binary_file_can_be_read_as_its_bytes_and_a_compressed_one_in_memory()
+    {
+        using var files = new TempFolder();
+        new BinaryFileDataProvider(files.Path, compress: true).SetValue("score", 7);
+
+        var bytes = new BinaryFileDataProvider(files.Path).GetValue<byte[]>("score", []);
+
+        Assert.Equal(7, BinaryFileDataProvider.DeserializeBytes(bytes, 0));
+        Assert.Equal(bytes, BinaryFileDataProvider.SerializeToBytes(7));
+    }
+
+    [Fact]
     public void Missing_empty_and_damaged_entries_give_the_default()
     {
         using var host = new HeadlessHost();

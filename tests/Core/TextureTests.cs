@@ -52,6 +52,7 @@ public class TextureTests
     /// <summary>Blocks written by hand: two colours that take turns, and a channel that has one value.</summary>
     [Theory]
     [InlineData(PixelFormat.BC1, "00F81F0044444444", 255, 0, 0, 0, 0, 255)]
+    [InlineData(PixelFormat.YUY2, "EB801080EB801080EB801080EB801080EB801080EB801080515A51F0515A51F0", 255, 255, 255, 254, 0, 0)]
     [InlineData(PixelFormat.BC4, "C828000000000000", 200, 0, 0, 200, 0, 0)]
     [InlineData(PixelFormat.BC5, "C8280000000000006428000000000000", 200, 100, 0, 200, 100, 0)]
     [InlineData(PixelFormat.BC7, "C0FF1F080400FEFF0100000000000000", 255, 129, 1, 255, 129, 1)]
@@ -93,7 +94,26 @@ public class TextureTests
         texture[28] = 255;
         texture[31] = 255;
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture).LoadIntoTexture());
-        texture[8] = 9;
-        Assert.Contains("Unsupported PixelFormat! 9", Assert.Throws<NotSupportedException>(() => new PVRImage(texture).LoadIntoTexture()).Message);
+    }
+
+    [Theory]
+    [InlineData(9, false, "Unsupported PixelFormat! DXT3|Unsupported PixelFormat! BC2")]
+    [InlineData(50, false, "Unsupported PixelFormat! ASTC_6x6x6")]
+    [InlineData(51, false, "Unsupported PixelFormat! 51")]
+    [InlineData(3, true, "PVRTC_4bpp_RGBA is a format of phones")]
+    [InlineData(40, true, "ASTC_12x12 is a format of phones")]
+    public void A_format_that_cannot_be_shown_is_named(uint id, bool isTextureFormat, string message)
+    {
+        var image = new PVRImage(PVRImage.Create((PixelFormat)id, 4, 4, new byte[16]));
+        Assert.Equal(isTextureFormat, image.IsValidTextureFormat());
+        Assert.Matches(message, Assert.Throws<NotSupportedException>(() => image.LoadIntoTexture()).Message);
+    }
+
+    [Fact]
+    public void A_header_in_the_other_byte_order_is_valid()
+    {
+        var texture = PVRImage.Create(PixelFormat.BC1, 4, 4, new byte[8]);
+        texture.AsSpan(0, 4).Reverse();
+        Assert.True(new PVRImage(texture) is { IsValid: true, EndianMatch: false, Width: 4 });
     }
 }

@@ -32,6 +32,7 @@ public sealed class RewardPopupTests : IDisposable
                 RewardedItems =
                 [
                     new() { Key = "patient", FreeAfter = 3 },
+                    new() { Key = "for_sale", SpecialButton = "Sample", SpecialCountReward = 5 },
                     new()
                     {
                         Key = "offer", ShowPopup = true, TitleKey = "common_play", DescriptionLocalizationKey = "no_moves_popup_joker_text",
@@ -51,10 +52,10 @@ public sealed class RewardPopupTests : IDisposable
     public void Whoever_finds_no_video_often_enough_gets_the_reward()
     {
         Ask("patient");
-        host.Tap("common_try_again");
+        host.Tap("noads_tryagain_button");
         host.Advance(2.2);
         Assert.Equal(["SceneLoaded", "PopupShown"], steps);
-        host.Tap("common_try_again");
+        host.Tap("noads_tryagain_button");
         host.Advance(3);
         Assert.Equal(["SceneLoaded", "PopupShown", "CompletedAd", "ClosedPopup", "SceneUnloaded", "FinallyDone"], steps);
         Assert.False(host.Stage.Scenes.IsLoaded(RewardedManager.SceneName));
@@ -92,10 +93,10 @@ public sealed class RewardPopupTests : IDisposable
     {
         host.Stage.Get<WebAccess>().IsReachable = false;
         Ask("patient");
-        Assert.False(host.Find("common_try_again").GetAbove<Button>()!.IsUsable);
+        Assert.False(host.Find("noads_tryagain_button").GetAbove<Button>()!.IsUsable);
         host.Stage.Get<WebAccess>().IsReachable = true;
         host.Advance(1.1);
-        Assert.True(host.Find("common_try_again").GetAbove<Button>()!.IsUsable);
+        Assert.True(host.Find("noads_tryagain_button").GetAbove<Button>()!.IsUsable);
         host.Type(Key.Escape);
         host.Advance(1);
         Assert.Equal(["SceneLoaded", "PopupShown", "ClosedPopup", "SceneUnloaded", "FinallyDone"], steps);
@@ -130,6 +131,64 @@ public sealed class RewardPopupTests : IDisposable
         host.Advance(1);
         Assert.Equal(["ClosedPopup", "FinallyDone"], steps[3..]);
         Assert.Equal(["SceneLoaded", "PopupShown"], next);
+    }
+
+    [Theory]
+    [InlineData("new request", 0.01)]
+    [InlineData("new request", 0.2)]
+    [InlineData("abort", 0.2)]
+    [InlineData("other scene", 0.2)]
+    [InlineData("other scene", 1)]
+    [InlineData("other scene and abort", 1)]
+    public void A_request_that_is_cut_short_ends_once_and_leaves_no_popup_behind(string cause, double after)
+    {
+        host.Stage.Scenes.Add("Other", _ => { });
+        host.Do(() => rewards.GetReward("patient", (state, _, _, _) => steps.Add($"{state}")));
+        host.Advance(after);
+
+        host.Do(() =>
+        {
+            if (cause.Contains("other scene")) host.Stage.Scenes.Load("Other");
+            if (cause.Contains("abort")) rewards.Abort();
+            if (cause == "new request") rewards.GetReward("offer", (_, _, _, _) => { });
+        });
+        host.Advance(1);
+
+        Assert.Equal(["SceneLoaded", "PopupShown", "FinallyDone"], steps);
+        var popups = host.Stage.Scenes.FindAll<RewardedPopupVc>();
+        Assert.Equal(cause == "new request" ? [true] : [], popups.Select(popup => popup.Cancel.IsUsable));
+    }
+
+    [Fact]
+    public void The_extra_button_gives_its_own_count_without_a_video()
+    {
+        var given = 0;
+        host.Do(() => rewards.GetReward("for_sale", (state, count, _, _) =>
+        {
+            steps.Add($"{state}");
+            given += count;
+        }));
+        host.Advance(1);
+
+        host.Tap(host.Stage.Scenes.Find<RewardedSpecialButtonSample>()!.Object);
+        host.Advance(1);
+
+        Assert.Equal(5, given);
+        Assert.Equal(["CompletedAd", "ClosedAd", "ClosedPopup", "SceneUnloaded", "FinallyDone"], steps[2..]);
+        Assert.Single(plugins.Calls, call => call.Contains("\"action\":\"custom_button\",\"attempt\":1"));
+        Assert.Contains("\"state\":2", Assert.Single(plugins.Calls, call => call.Contains("rewarded_popup_status")));
+    }
+
+    [Theory]
+    [InlineData(false, true, "video")]
+    [InlineData(false, false, "offline")]
+    [InlineData(true, false, "")]
+    public void The_video_button_shows_what_a_click_needs(bool isFree, bool isOnline, string sign)
+    {
+        rewards.SetFreeStatus("offer", isFree);
+        host.Stage.Get<WebAccess>().IsReachable = isOnline;
+        Ask("offer");
+        Assert.Equal(sign, string.Concat(host.Find("common_ok").GetAllBelow<Image>().Select(image => image.Object.Name)));
     }
 
     [Fact]

@@ -6,6 +6,26 @@ namespace Corvane.Tests;
 public class BannerTests
 {
     [Fact]
+    public void A_banner_changes_its_view_while_it_is_invisible()
+    {
+        using var host = new HeadlessHost();
+        var steps = new List<string>();
+        host.Do(() =>
+        {
+            var fade = new SceneObject("Banner").Add(new Group());
+            var from = fade.Object.AddChild("Loading");
+            var to = fade.Object.AddChild("Ready", o => o.Active = false);
+            new DefaultBannerAnimation(fade.Object).ChangeView(from, to, Note, Note);
+
+            void Note() => steps.Add($"{fade.Alpha} {from.Active} {to.Active}");
+        });
+
+        host.Advance(1.7);
+
+        Assert.Equal(["0 False True", "1 False True"], steps);
+    }
+
+    [Fact]
     public void A_banner_that_changes_its_mind_ends_the_motion_before_and_reports_each_once()
     {
         using var host = new HeadlessHost();

@@ -97,13 +97,48 @@ public sealed class WindowsTests : IDisposable
             var content = second.Object.Find("Content")!;
             Assert.NotEqual(Vector2.Zero, content.Position);
             host.Advance(0.3);
-            Assert.Equal((Vector2.Zero, true, true), (content.Position, second.IsSubscribed, second.Object.Find("Background")!.Active));
+            Assert.Equal((Vector2.Zero, true), (content.Position, second.IsSubscribed));
+            if (there is ModalWindowTransition) Assert.Single([first.Object, second.Object], sheet => sheet.Find("Background")!.Active);
             host.Do(() => windows.Back(back));
             host.Advance(0.4);
             Assert.Equal((Vector2.Zero, false, true), (content.Position, second.IsShown, first.IsSubscribed));
             var below = first.Object.Find("Content")!;
             Assert.Equal((Vector2.One, Vector2.Zero, 0), (below.Scale, below.Position, first.Object.Find("Dark")!.Get<Group>()!.Alpha));
         }
+    }
+
+    [Fact]
+    public void A_template_is_replaced_for_one_device_only()
+    {
+        var copy = new UiSceneSettings();
+        copy.CopyFrom(windows.Templates);
+        var both = new UiSceneSettingsAggregate(new UiSceneSettings(), copy);
+        var other = new UiTemplate(typeof(First), o => Make(o, new First()));
+
+        Assert.False(both.ReplacePrefab<Window>(other, isTablet: true));
+        Assert.True(both.ReplaceViewController<Window>(other, isTablet: true));
+
+        Assert.Same(other, both.GetViewController(typeof(First), isTablet: true));
+        Assert.NotSame(other, both.GetViewController(typeof(First), isTablet: false));
+        Assert.NotSame(other, windows.Templates.GetViewController(typeof(First), isTablet: true));
+        Assert.Equal((4, 3, 0), (both.GetAllVc(true).Count(), both.GetAllView(true).Count(), both.GetAllPrefabs(true).Count()));
+    }
+
+    [Fact]
+    public void A_popup_that_plays_its_own_animations_reports_at_their_ends_and_is_left_ready()
+    {
+        var content = host.Do(() => new SceneObject("Popup").Add(new Group()));
+        host.Do(() => content.Object.Add(new PopupShowAnimation { Content = content }).PlayShow(() => calls.Add("show"), () => calls.Add("shown")));
+        host.Advance(0.09);
+        Assert.Equal((0, 0.7f), (content.Alpha, content.Object.Scale.X));
+        host.Advance(0.25);
+        Assert.Equal(["show"], calls);
+        host.Advance(0.1);
+
+        host.Do(() => content.Object.Add(new PopupHideAnimation { Content = content }).PlayHide(() => calls.Add($"hide at {content.Alpha}"), () => calls.Add("hidden")));
+        host.Advance(0.3);
+        Assert.Equal(["show", "shown", "hide at 0", "hidden"], calls);
+        Assert.Equal((1, 1), (content.Alpha, content.Object.Scale.X));
     }
 
     [Fact]

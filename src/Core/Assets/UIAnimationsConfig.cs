@@ -2,13 +2,16 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>How the results screens come in. All times are in seconds.</summary>
+/// <summary>How the results screens and the banners come in. All times are in seconds.</summary>
 public sealed class UIAnimationsConfig
 {
     public HighscoreWinScreenAnimationConfig Highscore = new();
     public NHSWinScreenAnimationConfig NextHighscore = new();
     public WinScreenScrollAnimationConfig Scroll = new();
     public WinScreenTransitionAnimationConfig Transition = new();
+    public LiveOpsBannerAnimationConfig LiveOpsBanner = new();
+    public OpenScreenBannerAnimationConfig OpenScreenBanner = new();
+    public TournamentsBannerAnimationConfig TournamentsBanner = new();
 }
 
 /// <summary>The plain results of an endless run.</summary>
@@ -55,4 +58,33 @@ public sealed class WinScreenTransitionAnimationConfig
     public float BackgroundFadeInDuration = 0.1f;
     public float GameViewFakeFadeInDuration = 0.3f;
     public Ease Ease = Ease.InOutCubic;
+}
+
+/// <summary>An event's banner that joins the row of banners, or leaves it.</summary>
+public sealed class LiveOpsBannerAnimationConfig
+{
+    public float AnimationDuration = 0.4f;
+    public float ScrollDuration = 0.4f;
+    public Ease ShowEase1Banner = Ease.OutBack;
+    public Ease ShowEase2Banners = Ease.Linear;
+    public float HideDelay = 1;
+    public Ease HideEase = Ease.Linear;
+}
+
+/// <summary>A banner that appears with its screen.</summary>
+public sealed class OpenScreenBannerAnimationConfig
+{
+    public float AnimationDuration = 0.4f;
+    public float StartScale = 0.75f;
+    public Ease ScaleEase = Ease.OutBack;
+    public Ease FadeEase = Ease.Linear;
+}
+
+/// <summary>A tournament's banner that joins the row of banners, or leaves it.</summary>
+public sealed class TournamentsBannerAnimationConfig
+{
+    public float AnimationDuration = 0.4f;
+    public float ScrollDuration = 0.4f;
+    public Ease ShowEase = Ease.OutBack;
+    public Ease HideEase = Ease.Linear;
 }

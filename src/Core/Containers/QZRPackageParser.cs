@@ -3,6 +3,9 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
+/// <summary>A folder that was packed into a container: the hash of its name, and its number of files.</summary>
+public readonly record struct QZRCategoryHeader(uint HashName, ushort Count);
+
 /// <summary>Reads the entries of a <c>.qzr</c> container, which packs many small resources into one file.</summary>
 public sealed class QZRPackageParser : IDisposable
 {
@@ -14,9 +17,13 @@ public sealed class QZRPackageParser : IDisposable
     internal const int ResourceSize = 12;
 
     readonly Dictionary<uint, (uint Offset, uint Length)> entries = [];
+    readonly List<QZRCategoryHeader> categories = [];
     Stream? stream;
     long dataOffset;
     bool isCompressed;
+
+    /// <summary>The categories in file order. Entries are never looked up by them.</summary>
+    public IReadOnlyList<QZRCategoryHeader> Categories => categories;
 
     /// <summary>Opens a container file; false when it cannot be read or is no container.</summary>
     public bool Initialize(string path)
@@ -66,6 +73,7 @@ public sealed class QZRPackageParser : IDisposable
     {
         Dispose();
         entries.Clear();
+        categories.Clear();
         stream = source;
         if (ReadTables(new BinaryReader(source))) return true;
         entries.Clear();
@@ -78,17 +86,17 @@ public sealed class QZRPackageParser : IDisposable
             || reader.ReadUInt16() != QZRResourceDefinition || reader.ReadUInt16() != QZRFormatVersion)
             return false;
         isCompressed = reader.ReadByte() == Compressed;
-        var categories = reader.ReadUInt32();
+        var categoryCount = reader.ReadUInt32();
         var resources = reader.ReadUInt32();
 
-        // Nothing is looked up by category: only the size of that table matters.
-        if (!HasMoreThan(CategorySize) || !Holds(categories, CategorySize)) return false;
-        stream!.Position += categories * (long)CategorySize;
+        if (!HasMoreThan(CategorySize) || !Holds(categoryCount, CategorySize)) return false;
+        for (; categoryCount > 0; categoryCount--)
+            categories.Add(new(reader.ReadUInt32(), reader.ReadUInt16()));
 
         if (!HasMoreThan(ResourceSize) || !Holds(resources, ResourceSize)) return false;
         for (; resources > 0; resources--)
             entries.TryAdd(reader.ReadUInt32(), (reader.ReadUInt32(), reader.ReadUInt32()));
-        dataOffset = stream.Position;
+        dataOffset = reader.BaseStream.Position;
         return true;
     }
 

@@ -11,6 +11,12 @@ public sealed class AesCryptoProvider : ICryptoProvider
     readonly byte[] key;
     readonly byte[] iv;
 
+    /// <summary>Uses the salt in "Configs/Crypto".</summary>
+    public AesCryptoProvider(string password)
+        : this(password, Convert.FromHexString(ResourcesLoader.Require<Settings>(ResourcesLoader.ConfigsFolderName + "Crypto").DefaultSalt))
+    {
+    }
+
     public AesCryptoProvider(string password, byte[] salt)
     {
         if (string.IsNullOrEmpty(password)) throw new ArgumentException("null or empty password", nameof(password));
@@ -56,4 +62,6 @@ public sealed class AesCryptoProvider : ICryptoProvider
         aes.Key = key;
         return aes;
     }
+
+    sealed record Settings(string DefaultSalt);
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Corvane.Stages;
 
 namespace Corvane.Core;
@@ -26,4 +27,19 @@ public static class ApplicationUtils
             : int.TryParse(version[index], NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number
             : null;
     }
+
+    /// <summary>The checksum of a text in UTF-32.</summary>
+    public static int CalculateChecksum(string text) => CalculateChecksum(Encoding.UTF32.GetBytes(text));
+
+    /// <summary>The sum of the bytes, modulo 256.</summary>
+    public static int CalculateChecksum(byte[] bytes) => bytes.Aggregate(0, (sum, next) => (sum + next) % 256);
+
+    /// <summary>Throws, to try the error reports.</summary>
+    public static void TestNonfatal() => throw new InvalidOperationException(nameof(TestNonfatal));
+
+    /// <summary>Blocks the calling thread for long enough that the system takes the program for frozen.</summary>
+    public static void TestAnr() => Thread.Sleep(TimeSpan.FromSeconds(7));
+
+    /// <summary>Ends the process as a real crash does, without saving.</summary>
+    public static void TestCrash() => Environment.FailFast("This is a test crash, ignore.");
 }

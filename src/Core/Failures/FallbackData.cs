@@ -29,6 +29,7 @@ public record NetworkFallbackData() : FallbackData(10002);
 /// <summary>An error was caught.</summary>
 public record ExceptionFallbackData([property: JsonIgnore] Exception? Exception = null) : FallbackData(10003)
 {
+    [JsonPropertyName("Exception")]
     public string? Error => Exception?.ToString();
 }
 

@@ -47,20 +47,21 @@ public sealed class StringBuilderLog : ILumoLogger
 
     readonly Dictionary<LogType, StringBuilder> lines = ByGravity.ToDictionary(type => type, _ => new StringBuilder());
 
-    public void Log(object message) => Add(LogType.Log, message);
+    public void Log(object message) => Log(message, LogType.Log);
 
-    public void LogWarning(object message) => Add(LogType.Warning, message);
+    public void LogWarning(object message) => Log(message, LogType.Warning);
 
-    public void LogError(object message) => Add(LogType.Error, message);
+    public void LogError(object message) => Log(message, LogType.Error);
 
-    public void LogAssert(object message) => Add(LogType.Assert, message);
+    public void LogAssert(object message) => Log(message, LogType.Assert);
 
-    public void LogException(Exception exception) => Add(LogType.Exception, exception);
+    public void LogException(Exception exception) => Log(exception, LogType.Exception);
+
+    public void Log(object message, LogType logType) => LinesOf(logType).AppendLine(message.ToString());
 
     public string GetLog() => string.Concat(ByGravity.Select(GetLog));
 
-    public string GetLog(LogType logType) =>
-        lines.TryGetValue(logType, out var own) ? own.ToString() : throw new ArgumentOutOfRangeException(nameof(logType));
+    public string GetLog(LogType logType) => LinesOf(logType).ToString();
 
-    void Add(LogType type, object message) => lines[type].AppendLine(message.ToString());
+    StringBuilder LinesOf(LogType logType) => lines.GetValueOrDefault(logType) ?? throw new ArgumentOutOfRangeException(nameof(logType));
 }

@@ -19,34 +19,25 @@ public sealed class BinaryFileDataProvider : IDataProvider, IPathDataProvider
 
     public void SetValue<T>(string key, T value) => SetValueByFullPath(folder.GetPath(key), value);
 
-    public T GetValue<T>(string key, T defaultValue) => GetValueByFullPath(folder.GetPath(key), defaultValue);
+    public T GetValue<T>(string key, T defaultValue)
+    {
+        if (!compress && !HasKey<T>(key)) Log.Here.Info($"There is no file {folder.GetPath(key)}");
+        return GetValueByFullPath(folder.GetPath(key), defaultValue);
+    }
 
     public void SetValueByFullPath<T>(string fullPath, T value)
     {
-        try
-        {
-            var bytes = BinarySerializer.Write(value);
-            DataFolder.Replace(fullPath, compress ? GZipUtils.Compress(bytes) : bytes);
-        }
-        catch (SerializationException error)
-        {
-            Log.Here.Error($"Failed to serialize. Reason: {error.Message}");
-        }
+        if (Write(value) is { } bytes) DataFolder.Replace(fullPath, compress ? GZipUtils.Compress(bytes) : bytes);
     }
 
+    /// <summary>Reads a value. Without compression, a byte array is the file as it is, whatever wrote it.</summary>
     public T GetValueByFullPath<T>(string fullPath, T defaultValue)
     {
         if (!File.Exists(fullPath)) return defaultValue;
+
         var bytes = File.ReadAllBytes(fullPath);
-        try
-        {
-            return BinarySerializer.Read<T>(compress ? GZipUtils.DecompressFile(bytes) ?? [] : bytes);
-        }
-        catch (SerializationException error)
-        {
-            Log.Here.Error($"Failed to deserialize. Reason: {error.Message}");
-            return defaultValue;
-        }
+        if (compress) return DeserializeBytes(bytes, defaultValue);
+        return typeof(T) == typeof(byte[]) ? (T)(object)bytes : Read(bytes, defaultValue);
     }
 
     public bool HasKey<T>(string key) => File.Exists(folder.GetPath(key));
@@ -56,4 +47,40 @@ public sealed class BinaryFileDataProvider : IDataProvider, IPathDataProvider
     public void DeleteAll() => folder.Clear();
 
     public void ForceSave() { }
+
+    /// <summary>Returns what a compressed file of the value would hold.</summary>
+    public static byte[] SerializeToBytes<T>(T data) => GZipUtils.Compress(Write(data) ?? []);
+
+    /// <summary>Reads the bytes of a compressed file.</summary>
+    public static T DeserializeBytes<T>(byte[] bytes, T defaultValue)
+    {
+        ArgumentNullException.ThrowIfNull(bytes);
+        return Read(GZipUtils.DecompressFile(bytes) ?? [], defaultValue);
+    }
+
+    static byte[]? Write<T>(T value)
+    {
+        try
+        {
+            return BinarySerializer.Write(value);
+        }
+        catch (SerializationException error)
+        {
+            Log.Here.Error($"Failed to serialize. Reason: {error.Message}");
+            return null;
+        }
+    }
+
+    static T Read<T>(byte[] bytes, T defaultValue)
+    {
+        try
+        {
+            return BinarySerializer.Read<T>(bytes);
+        }
+        catch (SerializationException error)
+        {
+            Log.Here.Error($"Failed to deserialize. Reason: {error.Message}");
+            return defaultValue;
+        }
+    }
 }

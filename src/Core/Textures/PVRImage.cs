@@ -2,24 +2,11 @@ using System.Buffers.Binary;
 
 namespace Corvane.Core;
 
-/// <summary>The compressed formats of PVR files that the game's textures come in; the ids are the container's.</summary>
-public enum PixelFormat : uint
-{
-    ETC1 = 6,
-    BC1 = 7,
-    BC3 = 11,
-    BC4 = 12,
-    BC5 = 13,
-    BC7 = 15,
-    ETC2_RGB = 22,
-    ETC2_RGBA = 23,
-    ETC2_RGB_A1 = 24,
-}
-
 /// <summary>One file of the PVR texture container, version 3.</summary>
 public sealed class PVRImage
 {
     const uint HeaderVersion = 0x03525650;
+    const uint SwappedHeaderVersion = 0x50565203;
     const int HeaderSize = 52;
 
     readonly byte[] file;
@@ -28,9 +15,15 @@ public sealed class PVRImage
     public PVRImage(byte[] bytes)
     {
         file = bytes;
-        if (bytes.Length < HeaderSize || Field(0) != HeaderVersion || Field(48) > bytes.Length - HeaderSize)
+        if (bytes.Length < HeaderSize || !IsValid || Field(48) > bytes.Length - HeaderSize)
             throw new InvalidDataException("The bytes are no PVR texture.");
     }
+
+    /// <summary>Whether the file begins as a PVR texture, in either byte order.</summary>
+    public bool IsValid => Field(0) is HeaderVersion or SwappedHeaderVersion;
+
+    /// <summary>Whether it is little-endian. The fields are read so in any case.</summary>
+    public bool EndianMatch => Field(0) == HeaderVersion;
 
     public bool IsPreMultiplied => (Field(4) & 2) != 0;
 
@@ -38,9 +31,15 @@ public sealed class PVRImage
 
     public bool IsLinear => Field(16) == 0;
 
+    public ChannelType ChannelType => (ChannelType)Field(20);
+
     public uint Height => Field(24);
 
     public uint Width => Field(28);
+
+    public uint NumSurfaces => Field(36);
+
+    public uint NumFaces => Field(40);
 
     public uint MipMapCount => Field(44);
 

@@ -8,17 +8,19 @@ namespace Corvane.Core;
 /// <summary>Unpacks textures into pictures.</summary>
 public static class PVRTextureExtensions
 {
-    public static bool IsValidTextureFormat(this PVRImage image) => BlockSize(image.PixelFormat) > 0;
+    public static bool IsValidTextureFormat(this PVRImage image) => Enum.IsDefined((TextureFormat)image.PixelFormat);
+
+    /// <exception cref="NotSupportedException">No texture can have the image's format.</exception>
+    public static TextureFormat GetTextureFormat(this PVRImage image) => image.IsValidTextureFormat()
+        ? (TextureFormat)image.PixelFormat
+        : throw new NotSupportedException($"Unsupported PixelFormat! {image.PixelFormat}");
 
     /// <summary>The texture in its full size.</summary>
     /// <exception cref="NotSupportedException">Its format can't be unpacked here.</exception>
     /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs.</exception>
     public static Picture LoadIntoTexture(this PVRImage image, float pixelsPerUnit = 1, string name = "")
     {
-        var blockSize = BlockSize(image.PixelFormat);
-        if (blockSize == 0) throw new NotSupportedException($"Unsupported PixelFormat! {image.PixelFormat}");
-
-        var needed = BlocksAlong(image.Width) * BlocksAlong(image.Height) * blockSize;
+        var needed = GetByteCount(image.GetTextureFormat(), image.Width, image.Height);
         if (needed == 0 || needed > image.TextureData.Length) throw new InvalidDataException("The texture's data don't fit its size.");
         var data = image.TextureData[..(int)needed];
         var (width, height) = ((int)image.Width, (int)image.Height);
@@ -32,19 +34,23 @@ public static class PVRTextureExtensions
         PixelFormat.BC4 => Decode(data, width, height, CompressionFormat.Bc4),
         PixelFormat.BC5 => Decode(data, width, height, CompressionFormat.Bc5),
         PixelFormat.BC7 => Decode(data, width, height, CompressionFormat.Bc7),
+        PixelFormat.YUY2 => Yuy2Decoder.Decode(data, width, height),
         _ => EtcDecoder.Decode(data, width, height, format),
     };
 
     static ReadOnlySpan<byte> Decode(ReadOnlySpan<byte> data, int width, int height, CompressionFormat format) =>
         MemoryMarshal.AsBytes(new BcDecoder().DecodeRaw(data.ToArray(), width, height, format).AsSpan());
 
-    static long BlocksAlong(uint pixels) => ((long)pixels + 3) / 4;
-
-    /// <summary>The bytes of 4 by 4 pixels, 0 for a format that can't be unpacked.</summary>
-    static int BlockSize(PixelFormat format) => format switch
+    /// <summary>The bytes of the full-size level, counted so widely that no size in a file can overflow them.</summary>
+    static Int128 GetByteCount(TextureFormat format, Int128 width, Int128 height)
     {
-        PixelFormat.ETC1 or PixelFormat.ETC2_RGB or PixelFormat.ETC2_RGB_A1 or PixelFormat.BC1 or PixelFormat.BC4 => 8,
-        PixelFormat.ETC2_RGBA or PixelFormat.BC3 or PixelFormat.BC5 or PixelFormat.BC7 => 16,
-        _ => 0,
-    };
+        var blocks = (width + 3) / 4 * ((height + 3) / 4);
+        return format switch
+        {
+            TextureFormat.ETC1 or TextureFormat.ETC2_RGB or TextureFormat.ETC2_RGB_A1 or TextureFormat.BC1 or TextureFormat.BC4 => blocks * 8,
+            TextureFormat.ETC2_RGBA or TextureFormat.BC3 or TextureFormat.BC5 or TextureFormat.BC7 => blocks * 16,
+            TextureFormat.YUY2 => (width + 1) / 2 * height * 4,
+            _ => throw new NotSupportedException($"{format} is a format of phones, which this graphics layer can't show."),
+        };
+    }
 }

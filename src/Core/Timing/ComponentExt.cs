@@ -27,6 +27,30 @@ public static partial class ComponentExt
         }
     }
 
+    /// <summary>Downloads an address, reporting the progress from 0 to 1 in every frame, and then the answer or the error.</summary>
+    public static void Download(
+        this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string>? onError, Action<WebRequestResponse>? onComplete)
+    {
+        var isDone = false;
+        var headers = new Dictionary<string, string> { ["keep-alive"] = "timeout=5, max=1000" };
+        var request = new EngineWebRequestProvider(behaviour).Get(url, timeOut, headers, response =>
+        {
+            isDone = true;
+            if (response.Success) onComplete?.Invoke(response);
+            else onError?.Invoke(response.Error);
+        });
+        if (request != null && onProgress != null) behaviour.Run(ReportProgress());
+
+        IEnumerator<Wait> ReportProgress()
+        {
+            while (!isDone)
+            {
+                onProgress(request.DownloadProgress);
+                yield return Wait.NextFrame;
+            }
+        }
+    }
+
     static IEnumerator<Wait> After(Action? action, float delay, bool real, Wait none)
     {
         if (MathF.Abs(delay) < NoDelay) yield return none;

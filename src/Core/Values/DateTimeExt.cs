@@ -30,13 +30,23 @@ public static class DateTimeExt
     public static string ToFileTimeUtcString(this DateTime dateTime) => dateTime.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture);
 
     /// <summary>The moment that such digits mean, or <paramref name="defaultValue"/> when they mean none.</summary>
-    public static DateTime GetDateTimeFromFileUtc(string? dateTimeString, DateTime defaultValue = default)
+    public static DateTime GetDateTimeFromFileUtc(string? dateTimeString, DateTime defaultValue = default) =>
+        ReadFileTime(dateTimeString, defaultValue, DateTime.FromFileTimeUtc);
+
+    /// <summary>As <see cref="ToFileTimeUtcString"/>, but a time of unspecified kind counts as local.</summary>
+    public static string ToFileTimeString(this DateTime dateTime) => dateTime.ToFileTime().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>As <see cref="GetDateTimeFromFileUtc"/>, in local time.</summary>
+    public static DateTime FromFileTimeString(string? dateTimeString, DateTime defaultValue = default) =>
+        ReadFileTime(dateTimeString, defaultValue, DateTime.FromFileTime);
+
+    static DateTime ReadFileTime(string? dateTimeString, DateTime defaultValue, Func<long, DateTime> convert)
     {
         if (string.IsNullOrEmpty(dateTimeString)) return defaultValue;
         _ = long.TryParse(dateTimeString, NumberStyles.Integer, CultureInfo.InvariantCulture, out var fileTime);
         try
         {
-            return DateTime.FromFileTimeUtc(fileTime);
+            return convert(fileTime);
         }
         catch (ArgumentOutOfRangeException error)
         {

@@ -12,6 +12,15 @@ public static class ListExt
         return true;
     }
 
+    /// <summary>Adds an element only when a condition holds for all that are there; false when it doesn't.</summary>
+    public static bool AddOnce<T>(this IList<T> list, T? obj, Func<T, bool> predicate)
+    {
+        if (obj == null || !list.All(predicate)) return false;
+
+        list.Add(obj);
+        return true;
+    }
+
     public static T? GetFirstAndRemove<T>(this IList<T> collection, T? defaultValue = default) => collection.GetValueAndRemove(0, defaultValue);
 
     public static T? GetLastAndRemove<T>(this IList<T> collection, T? defaultValue = default) =>
@@ -29,6 +38,10 @@ public static class ListExt
     /// <summary>Any element, each as likely as the others.</summary>
     public static T? Random<T>(this IReadOnlyList<T> list, T? defaultValue = default) =>
         list.Count == 0 ? defaultValue : list[Stage.Current.Random.Next(list.Count)];
+
+    /// <summary>Any of the elements for which a condition holds.</summary>
+    public static T? Random<T>(this IEnumerable<T> collection, Func<T, bool> predicate, T? defaultValue = default) =>
+        collection.Where(predicate).ToList().Random(defaultValue);
 
     public static void Swap<T>(this IList<T> list, int indexA, int indexB) => (list[indexA], list[indexB]) = (list[indexB], list[indexA]);
 }

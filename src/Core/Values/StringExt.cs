@@ -22,7 +22,13 @@ public static class StringExt
     }
 
     /// <summary>Marks a text of a caption with a colour.</summary>
-    public static string ToStringColorize(this object obj, Color color) => $"<color={color}>{obj}</color>";
+    public static string ToStringColorize(this object obj, Color color)
+    {
+        var clamped = new Color(Clamp(color.R), Clamp(color.G), Clamp(color.B), Clamp(color.A));
+        return $"<color={clamped.ToStringHexRGBA()}>{obj}</color>";
+
+        static float Clamp(float channel) => Math.Clamp(channel, 0, 1);
+    }
 
     /// <summary>Marks a text of a caption with a size.</summary>
     public static string ToStringSized(this object str, float size) => string.Create(CultureInfo.InvariantCulture, $"<size={size}>{str}</size>");

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Stages;
 
 namespace Corvane.Platform;
 
@@ -26,6 +27,13 @@ public enum LumoBannerPosition
 {
     top,
     bottom,
+}
+
+public enum BannerAlignment
+{
+    bottom,
+    center,
+    top,
 }
 
 /// <summary>
@@ -92,6 +100,22 @@ public class AdsManager
 
     public void ShowBanner(LumoBannerPosition position, string placement) => Call("ShowBanner", placement, position.ToString().ToUpperInvariant());
 
+    /// <summary>Shows a banner so many pixels away from its edge.</summary>
+    public void ShowBanner(LumoBannerPosition position, string placement, int verticalOffset) =>
+        Call("ShowBanner", placement, position.ToString().ToUpperInvariant(), verticalOffset);
+
+    /// <exception cref="NotImplementedException">Always: this plug-in places banners only at an edge.</exception>
+    public void ShowBannerWithPosition(Box rect, BannerAlignment alignment, string placement) => throw new NotImplementedException("ios 4.3+ only");
+
+    /// <summary>Where an object is, in fractions of the screen counted from its upper left corner, as the plug-in places advertisements.</summary>
+    public static Box GetNativeAdPos(SceneObject element, Camera camera)
+    {
+        var bounds = element.BoundsIn();
+        var min = camera.ToFraction(bounds.Min);
+        var max = camera.ToFraction(bounds.Max);
+        return new(new(min.X, 1 - max.Y), new(max.X, 1 - min.Y));
+    }
+
     public virtual void HideBanner() => Call("HideBanner");
 
     public bool IsInterstitialReady(string placement) => IsInterstitialEnable && Call<bool>("IsInterstitialCached", placement);
@@ -127,6 +151,12 @@ public class AdsManager
     public void TrackUserAction()
     {
         if (LumoDispatcherAndroid.IsAtLeast("4.5.0")) Call("TrackUserAction");
+    }
+
+    /// <summary>Opens the plug-in's own page for trying its networks.</summary>
+    public void ShowMaxMediationDebugger()
+    {
+        if (LumoDispatcherAndroid.IsAtLeast("4.5.0")) Call("ShowMaxMediationDebugger");
     }
 
     protected virtual void OnInitialized()

@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.Globalization;
 using System.Text;
 using System.Text.Encodings.Web;
@@ -35,10 +36,21 @@ public sealed class VantrelAnalytics
     }
 
     /// <summary>Sends the event; with consent parameters it goes without its own values, as the consent plug-in adds others.</summary>
-    public void Send(bool withConsentParams = false)
+    public void Send(bool withConsentParams = false) => SendEvent(eventId, json + "}", withConsentParams);
+
+    /// <summary>Sends an event whose values are JSON already.</summary>
+    public static void SendEvent(string eventId, string json, bool withConsentParams = false)
     {
         if (withConsentParams) LumoNativeAndroid.CallStatic(AndroidModule.Consent, "SendEventWithConsentParams", eventId);
-        else LumoNativeAndroid.CallStatic(AndroidModule.Analytics, "AnalyticsSendEvent", eventId, json.Append('}').ToString());
+        else LumoNativeAndroid.CallStatic(AndroidModule.Analytics, "AnalyticsSendEvent", eventId, json);
+    }
+
+    /// <summary>Sends an event with the values of a dictionary, each written as by <see cref="AddParam"/>.</summary>
+    public static void SendEvent(string eventId, IReadOnlyDictionary<string, object?>? values)
+    {
+        var made = Create(eventId);
+        foreach (var (key, value) in values ?? ReadOnlyDictionary<string, object?>.Empty) made.AddParam(key, value);
+        made.Send();
     }
 
     static string Format(object? value)

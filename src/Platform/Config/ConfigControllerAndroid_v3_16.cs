@@ -11,14 +11,16 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
     static readonly LibraryJsonProvider Json = new();
 
     JsonElement config;
-    bool isInitialized, isLoaded;
+    bool isLoaded;
 
     public event Action? ConfigUpdated;
 
+    public bool IsInitialized { get; private set; }
+
     public void Initialize()
     {
-        if (isInitialized) return;
-        isInitialized = true;
+        if (IsInitialized) return;
+        IsInitialized = true;
         LumoDispatcherAndroid.RegisterListener(OnNativeMessage);
         LumoNativeAndroid.CallStatic(AndroidModule.Config, "ConfigInit");
     }

@@ -48,12 +48,13 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     readonly HashSet<string> freeKeys = [];
     RewardCallback? callback;
     Action<AdState>? popup;
-    bool isAccepted;
+    Scene? popupScene;
+    bool isAccepted, isSpecial;
     int tries, attempts, aborted;
     AnalyticsPopup lastPopup;
     AnalyticsShowReason lastReason;
 
-    /// <summary>Called when a request ends early: an open popup closes itself.</summary>
+    /// <summary>Called when a request ends early; its popup goes at once.</summary>
     public event Action? OnAborted;
 
     /// <summary>Called when something was clicked.</summary>
@@ -64,6 +65,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     {
         close,
         action,
+        custom_button,
     }
 
     enum AnalyticsShowReason
@@ -91,6 +93,9 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
 
     public int WaitSeconds => settings.WaitSeconds;
 
+    /// <summary>The templates of extra buttons, by the names that offers use.</summary>
+    public Dictionary<string, Func<SceneObject, RewardedSpecialButtonBase>> SpecialButtons { get; } = new() { ["Sample"] = RewardedSpecialButtonSample.Build };
+
     public void SetFreeStatus(string rewardKey, bool isFree)
     {
         if (isFree) freeKeys.Add(rewardKey);
@@ -109,7 +114,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     {
         if (callback != null) Abort();
         callback = onStep;
-        isAccepted = false;
+        isAccepted = isSpecial = false;
         if (settings.RewardedItems.Find(item => item.Key == rewardKey) is not { } found)
         {
             Fail($"reward key \"{rewardKey}\" not exist in settings");
@@ -129,15 +134,22 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     public void ShowReward(Action<AdState>? onCallback = null)
     {
         popup = onCallback;
-        isAccepted = false;
+        isAccepted = isSpecial = false;
         if (IsFree)
         {
-            Complete(new(IsFreeKey: true, IsFreeAfter: false), AdState.completed);
-            Close();
+            ForceComplete();
             return;
         }
         ads.RewardedStateChanged += OnAdStateChanged;
         if (!ads.ShowRewardedVideo(RewardedItem.Placement)) OnAdStateChanged(AdState.noads);
+    }
+
+    /// <summary>Gives the reward of the popup's extra button.</summary>
+    public void ShowBySpecial(Action<AdState> onCallback)
+    {
+        popup = onCallback;
+        isSpecial = true;
+        ForceComplete();
     }
 
     /// <summary>Gives the reward because advertisements failed too often.</summary>
@@ -149,6 +161,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         aborted++;
         ads.RewardedStateChanged -= OnAdStateChanged;
         popup = null;
+        Drop(TakePopupScene());
         End();
         OnAborted?.Invoke();
     }
@@ -156,7 +169,8 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     internal void Clicked(AnalyticsAction action)
     {
         SoundRequested?.Invoke();
-        if (action == AnalyticsAction.action) (tries, attempts) = (tries + 1, attempts + 1);
+        if (action == AnalyticsAction.action) tries++;
+        if (action != AnalyticsAction.close) attempts++;
         VantrelAnalytics.Create("rewarded_popup_action")
             .AddParam("action", action)
             .AddParam("attempt", attempts)
@@ -184,14 +198,17 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         Report(RewardedState.PopupShown);
     }
 
-    /// <summary>The popup is gone, and its scene goes too. After an end before time its caller has heard all, and there may be another one.</summary>
-    internal void PopupClosed(Scene scene, bool isAborted)
+    /// <summary>The popup is gone, and its scene goes too. The popup of an aborted request has nobody left to tell.</summary>
+    internal void PopupClosed(Scene scene)
     {
+        if (scene != popupScene) return;
+
+        TakePopupScene();
         var before = aborted;
-        if (!isAborted) Report(RewardedState.ClosedPopup);
+        Report(RewardedState.ClosedPopup);
         Stage.Current.Scenes.Unload(scene).Done += change =>
         {
-            if (isAborted || aborted != before) return;
+            if (aborted != before) return;
             if (change.Error != null) Fail("Scene Unloading: Something went wrong");
             Report(RewardedState.SceneUnloaded);
             End();
@@ -212,16 +229,33 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         {
             if (aborted != before) Drop(change.Scene);
             else if (change.Scene == null) Fail("Scene Loading: Something went wrong");
-            else Report(RewardedState.SceneLoaded);
+            else OnSceneLoaded(change.Scene);
         };
     }
 
-    /// <summary>A popup that comes when nobody waits for it any more never opens.</summary>
-    static void Drop(Scene? late)
+    void OnSceneLoaded(Scene scene)
     {
-        if (late == null) return;
-        late.Root.Active = false;
-        Stage.Current.Scenes.Unload(late);
+        popupScene = scene;
+        // A change of scene takes the popup with it.
+        Stage.Current.Scenes.ScenesEnded += Abort;
+        Report(RewardedState.SceneLoaded);
+    }
+
+    Scene? TakePopupScene()
+    {
+        Stage.Current.Scenes.ScenesEnded -= Abort;
+        var scene = popupScene;
+        popupScene = null;
+        return scene;
+    }
+
+    /// <summary>Removes a popup that nobody waits for any more, whether it is yet to open, coming, open or going.</summary>
+    static void Drop(Scene? scene)
+    {
+        if (scene == null || scene.Root.IsGone) return;
+
+        scene.Root.Active = false;
+        Stage.Current.Scenes.Unload(scene);
     }
 
     void OnAdStateChanged(AdState state)
@@ -258,12 +292,18 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         }
     }
 
+    void ForceComplete()
+    {
+        Complete(new(IsFreeKey: IsFree, IsFreeAfter: false), AdState.completed);
+        Close();
+    }
+
     void Complete(RewardedAdditionalData why, AdState? told = null)
     {
         isAccepted = true;
         if (told is { } state) popup?.Invoke(state);
         SendStatus();
-        callback?.Invoke(RewardedState.CompletedAd, RewardedItem.CountRewards, null, why);
+        callback?.Invoke(RewardedState.CompletedAd, isSpecial ? RewardedItem.SpecialCountReward : RewardedItem.CountRewards, null, why);
     }
 
     void Close()
@@ -295,7 +335,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     void SendStatus() => VantrelAnalytics.Create("rewarded_popup_status")
         .AddParam("placement", RewardedItem.Placement)
         .AddParam("type", lastPopup)
-        .AddParam("state", isAccepted ? 1 : 0)
+        .AddParam("state", !isAccepted ? 0 : isSpecial ? 2 : 1)
         .AddParam("attempt", tries)
         .Send();
 }

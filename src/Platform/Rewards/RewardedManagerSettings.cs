@@ -38,4 +38,13 @@ public sealed record RewardedItem
     public string DescriptionLocalizationKey { get; init; } = "";
     public string ButtonOkKey { get; init; } = "";
     public string ButtonCancelKey { get; init; } = "";
+
+    /// <summary>The name of a template in <see cref="RewardedManager.SpecialButtons"/>: an extra button that gives the reward without a video.</summary>
+    public string SpecialButton { get; init; } = "";
+
+    /// <summary>How much the extra button gives.</summary>
+    public int SpecialCountReward { get; init; }
+
+    /// <summary>The price that the extra button shows.</summary>
+    public int SpecialPrice { get; init; }
 }

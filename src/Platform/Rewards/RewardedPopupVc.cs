@@ -8,24 +8,22 @@ namespace Corvane.Platform;
 /// Offers a reward for watching a video. When there was none to show, it looks for another one,
 /// and after some tries the player gets the reward for their patience.
 /// </summary>
-public sealed class RewardedPopupVc : AbstractWindowViewController
+public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowViewController
 {
-    RewardedManager rewards = null!;
-    bool isAborted, isCompleted, isOffer;
+    readonly bool isOffer = rewards.Reason == OpenReason.show_popup;
+    bool isCompleted;
     int triesUsed;
     Routine? waiting;
 
     public override string ScreenId => "rewarded_popup";
 
     /// <summary>Shows the video, or looks for one.</summary>
-    public required Button Accept { get; init; }
+    public required RewardedAdButton Accept { get; init; }
 
     public required Button Cancel { get; init; }
 
-    /// <summary>Counts down while a video is looked for.</summary>
-    public required Caption Seconds { get; init; }
-
-    public required SceneObject Spinner { get; init; }
+    /// <summary>The offer's extra button, if it has one.</summary>
+    public RewardedSpecialButtonBase? Special { get; init; }
 
     /// <summary>Says that there is no network.</summary>
     public required SceneObject NoNetwork { get; init; }
@@ -45,67 +43,60 @@ public sealed class RewardedPopupVc : AbstractWindowViewController
 
     public static RewardedPopupVc Build(SceneObject window, RewardedManager rewards)
     {
-        var (offer, isOffer) = (rewards.RewardedItem, rewards.Reason == OpenReason.show_popup);
+        var offer = rewards.RewardedItem;
+        var isOffer = rewards.Reason == OpenReason.show_popup;
         var sheet = window.AddDialog();
-        sheet.AddTitle(isOffer ? offer.TitleKey : "noads_title").Margins = new(0, isOffer ? 0 : 8, 0, 0);
-        if (isOffer && offer.Sprite.Length > 0) AddPicture(sheet, offer);
-        else if (isOffer) sheet.AddNote(offer.DescriptionLocalizationKey);
-        var noNetwork = sheet.AddNote("um_no_internet_popup_text").Object;
-        var spinner = sheet.AddChild("Search");
-        spinner.Add(new Row { Align = new(0.5f), Padding = new(0, 12, 0, 0) });
-        spinner.AddSpinner();
-        var seconds = spinner.Children[0].AddText(null, ProjectFontStyle.HeadlineBold).Centred();
-        seconds.Object.Fill();
-        return window.Add(new RewardedPopupVc
+        window.Find("Back")!.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_background_transparent);
+        sheet.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_popup_bg);
+        if (ThemeManager.GetSpriteStatic(RewardedThemeSpritesKey.rw_popup_bg, out var pattern)) sheet.Add(new Image(pattern));
+        sheet.AddTitle(isOffer ? offer.TitleKey : nameof(RewardedLocalizationKeys.noads_title)).Themed(RewardedThemeColorsKey.rw_title);
+        if (isOffer) RewardedPopupContent.AddOffer(sheet, offer);
+        else RewardedPopupContent.AddNoAds(sheet);
+
+        var popup = window.Add(new RewardedPopupVc(rewards)
         {
-            Accept = sheet.AddFilledButton(isOffer ? offer.ButtonOkKey : "common_try_again"),
-            Cancel = sheet.AddPlainButton(isOffer ? offer.ButtonCancelKey : "common_cancel"),
-            Seconds = seconds,
-            Spinner = spinner,
-            NoNetwork = noNetwork,
-            rewards = rewards,
-            isOffer = isOffer,
-            triesUsed = isOffer ? 0 : 1,
+            NoNetwork = sheet.AddNote("um_no_internet_popup_text").Object,
+            Special = rewards.SpecialButtons.GetValueOrDefault(offer.SpecialButton)?.Invoke(sheet),
+            Accept = new(sheet, isOffer ? offer.ButtonOkKey : nameof(RewardedLocalizationKeys.noads_tryagain_button), rewards.IsFree),
+            Cancel = sheet.AddPlainButton(isOffer ? offer.ButtonCancelKey : nameof(RewardedLocalizationKeys.noads_cancel_button)),
         });
+        popup.Accept.Button.Does(popup.OnAccept);
+        popup.Cancel.Does(popup.OnCancel).Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_btn_cancel_highlighted);
+        popup.Special?.RewardedAccepted += popup.OnSpecialAccepted;
+        popup.Special?.RequestFromButton += popup.OnLockRequested;
+        return popup;
     }
 
-    protected override void OnInit() => Settle();
+    protected override void OnInit()
+    {
+        triesUsed = isOffer ? 0 : 1;
+        Special?.Show(!isOffer, rewards.RewardedItem, rewards);
+    }
 
     protected override void OnSubscribe()
     {
-        Accept.Clicked += OnAccept;
-        Cancel.Clicked += OnCancel;
         Manager.OnEscape = OnCancel;
         if (!isOffer && rewards.NeedForceAttempt()) Try();
     }
 
-    protected override void OnUnsubscribe()
-    {
-        Accept.Clicked -= OnAccept;
-        Cancel.Clicked -= OnCancel;
-    }
-
     protected override void ShowLogic(Action? onComplete)
     {
-        rewards.OnAborted += OnAborted;
         base.ShowLogic(onComplete);
+        Settle();
         rewards.PopupShown();
     }
 
     protected override void HideLogic(Action? onComplete)
     {
         base.HideLogic(onComplete);
-        rewards.OnAborted -= OnAborted;
-        rewards.PopupClosed(Object.Scene, isAborted);
+        rewards.PopupClosed(Object.Scene);
     }
 
-    static void AddPicture(SceneObject sheet, RewardedItem offer)
+    protected override void OnDestroyed()
     {
-        const float height = 120;
-        var picture = sheet.AddChild("Picture");
-        picture.Add(new Image(offer.Sprite) { TakesClicks = false, KeepAspect = true });
-        picture.Add(new SizeHint { PreferredHeight = height });
-        if (offer.WithCounter) sheet.AddNote().Text = $"× {offer.CountRewards}";
+        base.OnDestroyed();
+        // Only the scene of an aborted request goes while its popup is shown.
+        if (IsShown) Special?.Cancel();
     }
 
     void OnAccept()
@@ -122,17 +113,32 @@ public sealed class RewardedPopupVc : AbstractWindowViewController
         Leave();
     }
 
-    void OnAborted()
+    void OnSpecialAccepted()
     {
-        isAborted = true;
-        Leave();
+        Lock();
+        rewards.ShowBySpecial(OnVideoChanged);
+    }
+
+    void OnLockRequested(bool locksAccept, bool locksCancel)
+    {
+        waiting?.Stop();
+        if (locksAccept) Show(RewardedButtonAdState.good_stub);
+        else Settle();
+        Cancel.Usable = !locksCancel;
     }
 
     void Leave()
     {
-        waiting?.Stop();
-        Accept.Usable = Cancel.Usable = false;
+        Lock();
         Manager.Close<RewardedPopupVc>(withOpenPrevious: false);
+    }
+
+    void Lock()
+    {
+        waiting?.Stop();
+        Accept.Button.Usable = false;
+        Cancel.Usable = false;
+        Special?.SetLockState(true);
     }
 
     void Try()
@@ -147,42 +153,41 @@ public sealed class RewardedPopupVc : AbstractWindowViewController
     void Settle()
     {
         var isReady = rewards.IsFree || rewards.IsReachable();
-        Show(canAccept: isReady, isOffline: !isReady);
+        Show(isReady ? RewardedButtonAdState.good : RewardedButtonAdState.no_wifi);
         if (!isReady) waiting = Run(WaitForNetwork());
     }
 
-    void Show(bool canAccept, bool isOffline = false, bool isLooking = false)
+    void Show(RewardedButtonAdState state)
     {
-        Accept.Usable = canAccept;
-        NoNetwork.Active = isOffline;
-        Spinner.Active = isLooking;
+        Accept.SetButtonState(state);
+        NoNetwork.Active = state == RewardedButtonAdState.no_wifi;
     }
 
     void ShowVideo()
     {
-        Show(canAccept: false);
-        Cancel.Usable = false;
+        Show(RewardedButtonAdState.good_stub);
+        Lock();
         rewards.ShowReward(OnVideoChanged);
     }
 
     void OnVideoChanged(AdState state)
     {
-        if (isAborted) return;
         if (state == AdState.completed) isCompleted = true;
         else if (state == AdState.closed && (isCompleted || !isOffer)) Leave();
         else if (state is AdState.closed or AdState.noads)
         {
             Cancel.Usable = true;
+            Special?.SetLockState(false);
             Settle();
         }
     }
 
     IEnumerator<Wait> LookForVideo()
     {
-        Show(canAccept: false, isLooking: true);
+        Show(RewardedButtonAdState.loading);
         for (var left = rewards.WaitSeconds; left > 0; left--)
         {
-            Seconds.Text = $"{left}";
+            Accept.SetSeconds(left);
             yield return Wait.RealSeconds(1);
             if (!rewards.IsRewardedReady()) continue;
             ShowVideo();

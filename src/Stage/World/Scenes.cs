@@ -125,6 +125,8 @@ public sealed class Scenes
 
     void Leave(Scene scene)
     {
+        // A change that was asked for earlier in the same frame may have ended it.
+        if (scene.Root.IsGone) return;
         if (!loaded.Remove(scene)) throw new ArgumentException($"Scene \"{scene.Name}\" is not loaded.");
         End(scene);
         if (loaded.Count == 0) loaded.Add(new Scene(stage, "Empty"));

@@ -57,6 +57,32 @@ public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = nu
         }
     }
 
+    /// <summary>Fades the banner out, shows another child in place of the present one, and fades it in again.</summary>
+    /// <exception cref="InvalidOperationException">The banner has no <see cref="Group"/> to fade.</exception>
+    public void ChangeView(SceneObject from, SceneObject to, Action? activateToObject, Action? callback)
+    {
+        if (to.Active && !from.Active)
+        {
+            callback?.Invoke();
+            return;
+        }
+        if (group == null) throw new InvalidOperationException($"{banner} has no group to fade.");
+
+        DoFinalize();
+        group.Alpha = 1;
+        running = new Sequence()
+            .Append(group.FadeTo(0, Seconds))
+            .Call(() =>
+            {
+                from.Active = false;
+                to.Active = true;
+                activateToObject?.Invoke();
+            })
+            .Append(group.FadeTo(1, Seconds))
+            .RealTime()
+            .OnCompleted(() => callback?.Invoke());
+    }
+
     public void DoFinalize() => running?.Complete();
 
     void Play(Sequence motion, Action finish) => running = motion.Ease(Ease.InOutQuad).RealTime().OnCompleted(finish);

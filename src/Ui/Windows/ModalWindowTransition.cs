@@ -1,4 +1,5 @@
 using System.Numerics;
+using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.Ui;
@@ -28,14 +29,16 @@ public sealed class ModalWindowTransition(LumoTransitionType type, ModalOpenType
         // One background at a time darkens the screen: that of the sheet that rests.
         sheet?.Background.Active = false;
         sheet?.Mask?.Enabled = openType == ModalOpenType.Change;
-        below?.Background.Active = true;
+        if (!isForward) below?.Background.Active = true;
         Play(content.MoveTo(isForward ? Vector2.Zero : away, LumoTransition.AnimationDuration)).OnEnded(() =>
         {
             onComplete();
             content.Position = Vector2.Zero;
             sheet?.Mask?.Enabled = false;
+            if (!isForward || openType == ModalOpenType.New) return;
+
             sheet?.Background.Active = true;
-            if (isForward && openType == ModalOpenType.Change) below?.Background.Active = false;
+            below?.Background.Active = false;
         });
 
         if (openType == ModalOpenType.Change) below?.PlayContentBlackout(type);
@@ -77,7 +80,12 @@ public sealed class ModalWindowBehaviour : Component
     {
         Background.Active = true;
         var fade = Background.Get<Group>() ?? Background.Add(new Group());
-        Fade(fade, type).OnEnded(() => fade.Alpha = 1);
+        Fade(fade, type).OnEnded(() =>
+        {
+            fade.Alpha = 1;
+            // On a phone the sheet covers the screen.
+            Background.Active = type == LumoTransitionType.Forward && ScreenUtils.IsTablet;
+        });
     }
 
     internal void PlayContentBlackout(LumoTransitionType type) => Fade(ContentBlackout, type).OnEnded(() => ContentBlackout.Alpha = 0);

@@ -13,11 +13,38 @@ public abstract class UiSceneSettingsBase
 
     /// <summary>The template of any other part.</summary>
     public abstract UiTemplate? GetPrefab<T>(bool isTablet);
+
+    /// <summary>The device's own templates of windows that are their own views.</summary>
+    public IEnumerable<UiTemplate> GetAllVc(bool isTablet) => GetAll(isTablet).Where(template => template.Is<AbstractWindowViewController>());
+
+    /// <summary>The device's own templates of views.</summary>
+    public IEnumerable<UiTemplate> GetAllView(bool isTablet) => GetAll(isTablet).Where(template => template.Is<AbstractWindowView>());
+
+    /// <summary>The device's own templates of all other parts.</summary>
+    public IEnumerable<UiTemplate> GetAllPrefabs(bool isTablet) =>
+        GetAll(isTablet).Where(template => !template.Is<AbstractWindowViewController>() && !template.Is<AbstractWindowView>());
+
+    /// <summary>Replaces the device's first template of a class or of one derived from it; false when it has none.</summary>
+    public bool ReplaceViewController<T>(UiTemplate template, bool isTablet) where T : AbstractWindowViewController =>
+        Replace(old => old.Is<T>(), template, isTablet);
+
+    /// <inheritdoc cref="ReplaceViewController"/>
+    public bool ReplaceView<T>(UiTemplate template, bool isTablet) where T : AbstractWindowView => Replace(old => old.Is<T>(), template, isTablet);
+
+    /// <summary>Replaces the device's first template of exactly this class; false when it has none.</summary>
+    public bool ReplacePrefab<T>(UiTemplate template, bool isTablet) => Replace(old => old.Type == typeof(T), template, isTablet);
+
+    internal abstract IEnumerable<UiTemplate> GetAll(bool isTablet);
+
+    internal abstract bool Replace(Predicate<UiTemplate> isReplaced, UiTemplate template, bool isTablet);
 }
 
 /// <summary>Fills an empty object with a component of a class and all that belongs to it.</summary>
 public sealed record UiTemplate(Type Type, Func<SceneObject, Component> Build, LumoScreenOrientation Orientation = LumoScreenOrientation.Everything)
 {
+    /// <summary>Whether it builds a class, or one derived from it.</summary>
+    public bool Is<T>() => typeof(T).IsAssignableFrom(Type);
+
     /// <summary>Makes a copy under a parent.</summary>
     public Component MakeUnder(SceneObject parent, bool active = true)
     {
@@ -34,7 +61,7 @@ public sealed record UiTemplate(Type Type, Func<SceneObject, Component> Build, L
 /// <summary>The templates of one scene or module.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {
-    readonly List<(UiTemplate Template, bool Phone, bool Tablet)> templates = [];
+    readonly List<UiTemplate> forPhones = [], forTablets = [];
 
     /// <summary>Adds a template: a method that fills an object and answers its main component.</summary>
     public UiSceneSettings Add<T>(
@@ -43,7 +70,9 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
         bool tablet = true,
         LumoScreenOrientation orientation = LumoScreenOrientation.Everything) where T : Component
     {
-        templates.Add((new(typeof(T), build, orientation), phone, tablet));
+        var template = new UiTemplate(typeof(T), build, orientation);
+        if (phone) forPhones.Add(template);
+        if (tablet) forTablets.Add(template);
         return this;
     }
 
@@ -54,16 +83,32 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     public override UiTemplate? GetPrefab<T>(bool isTablet) => Find(typeof(T), isTablet, LumoScreenOrientation.Everything);
 
     /// <summary>All templates, for whoever prints them.</summary>
-    public IEnumerable<UiTemplate> All => templates.Select(t => t.Template);
+    public IEnumerable<UiTemplate> All => forPhones.Union(forTablets);
+
+    /// <summary>Appends all templates of other settings.</summary>
+    public void CopyFrom(UiSceneSettingsBase? settings)
+    {
+        forPhones.AddRange([.. settings?.GetAll(isTablet: false) ?? []]);
+        forTablets.AddRange([.. settings?.GetAll(isTablet: true) ?? []]);
+    }
+
+    internal override List<UiTemplate> GetAll(bool isTablet) => isTablet ? forTablets : forPhones;
+
+    internal override bool Replace(Predicate<UiTemplate> isReplaced, UiTemplate template, bool isTablet)
+    {
+        var templates = GetAll(isTablet);
+        var index = templates.FindIndex(isReplaced);
+        if (index >= 0) templates[index] = template;
+        return index >= 0;
+    }
 
     /// <summary>The device's own template for the orientation, then for any; then the other device's.</summary>
     UiTemplate? Find(Type type, bool isTablet, LumoScreenOrientation orientation)
     {
-        var fitting = templates.Where(t => type.IsAssignableFrom(t.Template.Type)).ToList();
-        return fitting
-            .OrderByDescending(t => isTablet ? t.Tablet : t.Phone)
-            .ThenByDescending(t => (t.Template.Orientation & orientation) != 0)
-            .FirstOrDefault().Template;
+        return FindIn(GetAll(isTablet)) ?? FindIn(GetAll(!isTablet));
+
+        UiTemplate? FindIn(List<UiTemplate> templates) =>
+            templates.Where(template => type.IsAssignableFrom(template.Type)).MaxBy(template => (template.Orientation & orientation) != 0);
     }
 }
 
@@ -76,6 +121,11 @@ public sealed class UiSceneSettingsAggregate(params UiSceneSettingsBase[] member
         First(m => m.GetView(type, isTablet, orientation));
 
     public override UiTemplate? GetPrefab<T>(bool isTablet) => First(m => m.GetPrefab<T>(isTablet));
+
+    internal override IEnumerable<UiTemplate> GetAll(bool isTablet) => members.SelectMany(m => m.GetAll(isTablet));
+
+    internal override bool Replace(Predicate<UiTemplate> isReplaced, UiTemplate template, bool isTablet) =>
+        members.Any(m => m.Replace(isReplaced, template, isTablet));
 
     UiTemplate? First(Func<UiSceneSettingsBase, UiTemplate?> ask) => members.Select(ask).FirstOrDefault(t => t != null);
 }

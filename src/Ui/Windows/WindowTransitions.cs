@@ -40,6 +40,12 @@ public sealed class WindowSwipeTransitionBack(SwipeAnimationType animationType, 
     }
 }
 
+/// <summary>Changes windows at once, without their own animations.</summary>
+public sealed class EmptyTransition : IWindowTransition
+{
+    public void Transition(SceneObject oldWindow, SceneObject newWindow, Action onComplete) => onComplete();
+}
+
 static class Swipe
 {
     /// <summary>The way of a window that leaves.</summary>

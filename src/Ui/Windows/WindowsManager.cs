@@ -8,7 +8,6 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
 {
     readonly Dictionary<Type, IWindowController> controllers = [];
     readonly List<(UiTemplate Template, AbstractWindowView View)> views = [];
-    UiSceneSettingsBase settings = new UiSceneSettings();
     IDeviceTypeProvider device = new DeviceTypeProvider();
     ILocalizationListener? localization;
     NavigationStack stack = null!;
@@ -50,6 +49,9 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     /// <summary>Whether one of its windows is on screen, be it coming or going.</summary>
     public bool ShowsWindow => Get<Canvas>() is { Visible: true } && controllers.Values.Any(window => window.IsShown || window.IsHiding);
 
+    /// <summary>The templates of its windows. One that is replaced there counts for the windows made afterwards.</summary>
+    public UiSceneSettingsBase Templates { get; private set; } = new UiSceneSettings();
+
     /// <summary>The canvas that the windows stand on.</summary>
     public Canvas Canvas => Get<Canvas>()!;
 
@@ -57,7 +59,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     public void Initialize(UiSceneSettingsBase templates, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationListener)
     {
         Unload();
-        settings = templates;
+        Templates = templates;
         device = deviceTypeProvider;
         localization = localizationListener;
         Orientation = ScreenOrientation;
@@ -132,7 +134,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         AbstractWindowView? view = null;
         if (typeof(Component).IsAssignableFrom(type))
         {
-            var template = settings.GetViewController(type, IsTablet()) ?? throw Missing(type.Name);
+            var template = Templates.GetViewController(type, IsTablet()) ?? throw Missing(type.Name);
             controller = (IWindowController)template.MakeUnder(Object, active: false);
         }
         else
@@ -167,7 +169,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
 
     AbstractWindowView GetView(Type type)
     {
-        var template = settings.GetView(type, IsTablet(), Orientation) ?? throw Missing($"{type.Name} for orientation: {Orientation}");
+        var template = Templates.GetView(type, IsTablet(), Orientation) ?? throw Missing($"{type.Name} for orientation: {Orientation}");
         if (views.Find(v => v.Template == template).View is { } known) return known;
         var view = (AbstractWindowView)template.MakeUnder(Object, active: false);
         view.Init();

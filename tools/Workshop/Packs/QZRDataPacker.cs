@@ -13,11 +13,17 @@ public sealed class QZRDataPacker(IJsonProvider jsonProvider)
     /// <param name="message">Empty after a success.</param>
     public bool PackData(string packerPath, string dataPath, string outputPath, out string message)
     {
-        message = !Directory.Exists(dataPath) ? "Wrong QzrData Directory"
-            : !Directory.Exists(packerPath) ? "Wrong QzrPacker Directory"
-            : FindTool(packerPath) == null ? "Can't Find QzrPacker"
-            : outputPath == "" ? "Output directory was not selected"
-            : Run(FindTool(packerPath)!, ["-i", dataPath, "-o", outputPath, "-c", Describe(new(dataPath))]);
+        if (!Directory.Exists(dataPath))
+        {
+            message = "Wrong QzrData Directory";
+            return false;
+        }
+
+        var list = Describe(new(Path.TrimEndingDirectorySeparator(dataPath)));
+        message = !Directory.Exists(packerPath) ? "Wrong QzrPacker Directory"
+            : FindTool(packerPath) is not { } tool ? "Can't Find QzrPacker"
+            : string.IsNullOrEmpty(outputPath) ? "Output directory was not selected"
+            : Run(tool, ["-i", dataPath, "-o", outputPath, "-c", list]);
         return message == "";
     }
 

@@ -20,7 +20,16 @@ public static class WindowSheets
         ("loading", OverFelt(windows => windows.Open<LoadingScreen>())),
         ("message", OverFelt(windows => windows.Open<LumoPopupController, LumoPopupData>(
             new("dialog_new_game_title", "dialog_new_game_text", "message", new("game_newgame", null), new("dialog_new_game_no", null)), isPopup: true))),
-        ("reward", OverFelt(windows => windows.Open<RewardedPopupVc>(isPopup: true))),
+        ("reward-no-video", Reward(new() { FreeAfter = 3 })),
+        ("reward-search", Reward(new(), isSearching: true)),
+        ("reward-offline", Reward(new(), isOnline: false)),
+        ("reward-offer", Reward(new()
+        {
+            ShowPopup = true, Sprite = "pictures/table/joker", WithCounter = true, CountRewards = 3, SpecialButton = "Sample", SpecialPrice = 20, SpecialCountReward = 5,
+            TitleKey = "common_play", ButtonOkKey = "common_ok", ButtonCancelKey = "common_cancel",
+        })),
+        ("save-failed", OverFelt(windows => windows.Open<LumoPopupController, LumoPopupData>(
+            new("save_failed_title", "save_failed_text", "save_failed", new("common_ok", null)), isPopup: true))),
         .. AwardsSheets.All,
         ("sample", OverFelt(windows => windows.Open<SampleScreen>())),
         ("sample-menu", OverFelt(windows => windows.Open<SampleMenu>())),
@@ -37,7 +46,6 @@ public static class WindowSheets
     static UiSceneSettings Templates => new UiSceneSettings()
         .Add(LoadingScreen.Build)
         .Add(LumoPopupView.Build)
-        .Add(window => RewardedPopupVc.Build(window, ((CorvaneRewardedManager)ProjectContext.Require<IRewards>()).Manager))
         .Add(SampleScreen.Build)
         .Add(SampleMenu.Build)
         .Add(SamplePages.Build);
@@ -60,6 +68,17 @@ public static class WindowSheets
         WhiteUI.Instance!.FadeOut();
         open(windows);
     };
+
+    /// <summary>Asks for a reward that isn't free, unlike all of the game's own.</summary>
+    static Action<Stage> Reward(RewardedItem offer, bool isOnline = true, bool isSearching = false) => OverFelt(windows =>
+    {
+        var stage = windows.Stage;
+        stage.Get<WebAccess>().IsReachable = isOnline;
+        var rewards = new RewardedManager(new(), new LumoConfig(), new() { RewardedItems = [offer] });
+        RewardedPopupVc.AddScene(stage, rewards, ProjectContext.Require<ILocalizationListener>());
+        rewards.GetReward(offer.Key, (_, _, _, _) => { });
+        if (isSearching) Deferred.InvokeWithDelay(1, () => stage.Scenes.Find<RewardedPopupVc>()!.Accept.Button.Click());
+    });
 
     /// <summary>Starts the game and, as soon as its table is there, opens a window over it.</summary>
     static Action<Stage> OverTheTable(Action<WindowsManager> open) => stage =>

@@ -1,0 +1,10 @@
+using Corvane.Stages;
+
+namespace Corvane.Core;
+
+/// <summary>Marks a text as the path of a picture, a clip or the template of an object, for tools that edit it.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AssetPathAttribute(Type type) : Attribute
+{
+    public Type TargetType { get; } = typeof(ILiving).IsAssignableFrom(type) || type == typeof(Clip) ? type : throw new ArgumentException(null, nameof(type));
+}
