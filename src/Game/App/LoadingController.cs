@@ -9,10 +9,10 @@ public sealed class LoadingController : Component
 {
     const double WaitSeconds = 1, FadeSeconds = 0.25;
 
+    bool isLeaving;
+
     /// <summary>Whether the picture still hides the scene.</summary>
     public static bool IsCovering => Stage.Current.Scenes.Lasting.Root.GetBelow<LoadingController>() is { isLeaving: false };
-
-    bool isLeaving;
 
     /// <summary>Puts the picture in front of everything, the white overlay included.</summary>
     public static LoadingController Show(WhiteUI white)

@@ -70,7 +70,7 @@ public sealed class MenuSceneContext(WindowsManager windows) : SceneContext, IMe
         var mainScreen = Object.Add(new MainScreenLink(Require<MainScreenFeatures>(), windows));
         root.ForEachModule(module => module.OnMenuLoaded(windows));
         OpenDefaultScreen(mainScreen);
-        Deferred.WaitFor(() => !LoadingController.IsCovering, TakeUpLinks, this);
+        Deferred.WaitFor(() => !LoadingController.IsCovering, ListenForLinks, this);
     }
 
     protected override void OnPauseChanged(bool paused)
@@ -100,7 +100,7 @@ public sealed class MenuSceneContext(WindowsManager windows) : SceneContext, IMe
         tracker.OnWindowOpened(window, countsAlerts: false);
     }
 
-    void TakeUpLinks()
+    void ListenForLinks()
     {
         links.OnDeepLinkReceived += OnDeepLinkReceived;
         if (!Follow(links.DeepLink) && !ads.FirstCrossPromoShown) ads.ShowCrossPromo();

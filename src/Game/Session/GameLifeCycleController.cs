@@ -17,7 +17,11 @@ public sealed class GameLifeCycleController : IDisposable
     public GameLifeCycleController(
         CoreGameController controller, GameSaveScheduler saves, GamesManager games, HighScoreProvider highScore, HintController hints)
     {
-        (this.controller, this.saves, this.games, this.highScore, this.hints) = (controller, saves, games, highScore, hints);
+        this.controller = controller;
+        this.saves = saves;
+        this.games = games;
+        this.highScore = highScore;
+        this.hints = hints;
         if (IsRun)
         {
             hints.NoMoreMovesStage += OnGameLost;

@@ -18,6 +18,9 @@ public sealed class AppVersion
         InstalledVersion = Version.TryParse(dataProvider.GetValue(InstalledKey, OldVersion), out var installed) ? installed : Version.Parse(OldVersion);
     }
 
+    /// <summary>The first version with the present results screens.</summary>
+    public Version WinScreenNewVersion { get; } = new(2, 10, 0);
+
     public Version InstalledVersion { get; }
 
     public Version CurrentVersion { get; }

@@ -65,6 +65,24 @@ public sealed class StartUpTests : IDisposable
         Assert.False(host.Get<DeeplinkReceiver>().HasDeepLink);
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_link_may_leave_a_deal_only_from_its_game_screen(bool inSettings, bool isLeft)
+    {
+        using var game = MenuGame.InDeal();
+        var flow = game.Get<DealFlow>();
+        if (inSettings) game.OpenSettings();
+        game.Host.Do(() =>
+        {
+            game.Get<SessionCounter>().Increase();
+            var links = new GameSceneDeepLinkHandler(
+                [new Module("liveops")], game.Get<AdsManagerCorvane>(), game.Get<SessionCounter>(), game.Windows, () => flow.GoToMenu());
+            Assert.Equal(isLeft, links.ProcessDeepLink("vantrelcorvanespider://liveops"));
+        });
+        Assert.Equal(isLeft, flow.IsLeft);
+    }
+
     [Fact]
     public void A_reminder_needs_the_permission_and_is_shown_once_when_due_even_if_minimised()
     {

@@ -4,7 +4,6 @@ using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
-using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -40,7 +39,7 @@ public sealed class MainScreenTests
         using (var first = MenuGame.AtMenu(folder: folder.Path))
         {
             first.DoubleClickForDeal("game_newgame");
-            first.Host.Tap(first.Host.Do(() => first.Host.Stage.Scenes.FindAll<ColumnView>().Single(column => column.Object.Name.StartsWith("Waste"))).Object);
+            first.TapStock();
             first.Host.WaitForDeal();
             first.Host.Advance(20);
             first.Host.Do(() => first.Get<DealFlow>().GoToMenu());
@@ -53,6 +52,24 @@ public sealed class MainScreenTests
 
         Assert.Equal((left.Level, left.Score, 1), (deal.LevelNumber, deal.Stats.Score, deal.Stats.MovesCount));
         Assert.InRange(deal.Stats.TimeInSeconds, Math.Max(20, left.Time - 1), left.Time + 3);
+    }
+
+    [Fact]
+    public void Closing_the_window_right_after_a_move_loses_nothing()
+    {
+        using var folder = new TempFolder();
+        int[] cards;
+        using (var first = MenuGame.AtMenu(folder: folder.Path))
+        {
+            first.DoubleClickForDeal("game_newgame");
+            first.TapStock();
+            cards = first.Deal.Cards;
+        }
+
+        using var game = MenuGame.AtMenu(folder: folder.Path);
+        var deal = Assert.Single(game.DoubleClickForDeal("common_continue"));
+        Assert.Equal(1, deal.Stats.MovesCount);
+        Assert.Equal(cards, deal.Cards);
     }
 
     [Theory]

@@ -4,6 +4,7 @@ using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
+using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -14,10 +15,11 @@ sealed class MenuGame : IAnalytics, IDisposable
 {
     readonly List<(string Name, string Values)> events = [];
 
-    MenuGame(Action<GamesManager> open, StartOptions? options, string? folder = null)
+    MenuGame(Action<GamesManager> open, StartOptions? options, string? folder = null, Action? first = null)
     {
         Host = options?.DeviceClass == "phone" ? new(390, 844, userFolder: folder) : new(1280, 800, userFolder: folder);
         Host.Device.Options = options ?? new() { DeviceClass = "tablet" };
+        if (first != null) Host.Do(first);
         Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, this), open));
     }
 
@@ -37,9 +39,12 @@ sealed class MenuGame : IAnalytics, IDisposable
         return game;
     }
 
-    public static MenuGame InDeal(GameMode mode = GameMode.HighScore, StartOptions? options = null)
+    /// <param name="mode">What is played.</param>
+    /// <param name="options">The device and the test groups.</param>
+    /// <param name="first">Runs before any service is made.</param>
+    public static MenuGame InDeal(GameMode mode = GameMode.HighScore, StartOptions? options = null, Action? first = null)
     {
-        var game = new MenuGame(games => Start(games, mode), options);
+        var game = new MenuGame(games => Start(games, mode), options, first: first);
         game.Host.WaitForDeal();
         return game;
     }
@@ -64,6 +69,10 @@ sealed class MenuGame : IAnalytics, IDisposable
         Host.Tap(path);
         return Host.WaitFor<T>();
     }
+
+    /// <summary>Deals a row from the stock; the cards are still in the air afterwards.</summary>
+    public void TapStock() =>
+        Host.Tap(Host.Do(() => Host.Stage.Scenes.FindAll<ColumnView>().Single(view => view.Column.ColumnType == ColumnType.Waste)).Object);
 
     public T Escape<T>() where T : class, IWindowController
     {

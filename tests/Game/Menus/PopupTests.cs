@@ -4,6 +4,7 @@ using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Tests;
 
@@ -197,6 +198,37 @@ public sealed class PopupTests
         game.Click<MainScreenViewController>("Sheet/" + button);
 
         Assert.Equal((restart, (Color)"#808080"), (answer, play.Color));
+    }
+
+    [Theory]
+    [InlineData("restart", true)]
+    [InlineData("no_more_moves", true)]
+    [InlineData("action_sheet", true)]
+    [InlineData("settings", false)]
+    [InlineData("dialog", false)]
+    public void The_popups_of_a_deal_count_as_alerts_and_give_way_to_the_menu_after_a_long_absence(string window, bool isListed)
+    {
+        using var folder = new TempFolder();
+        File.WriteAllText(folder.File("remote.json"), """{"force_quit":5}""");
+        using var game = MenuGame.InDeal(GameMode.Random, new() { DeviceClass = "tablet", RemoteFile = folder.File("remote.json") });
+        game.Host.Do(() => _ = window switch
+        {
+            "restart" => game.Windows.Open<RestartPopupVc, string>("", isPopup: true),
+            "no_more_moves" => game.Windows.Open<NoMovesVc, string>("", isPopup: true),
+            "action_sheet" => game.Windows.Open<ActionSheetWinScreenVc, string>("", isPopup: true),
+            "settings" => SettingsScreenVc.OpenOver(game.Windows, ""),
+            _ => (IWindowController)DialogNewGameVc.Ask(game.Windows, new("")),
+        });
+        game.Host.Advance(1);
+        game.Host.Minimise();
+        game.Host.Advance();
+        game.Host.Sleep(TimeSpan.FromSeconds(10));
+        game.Host.Restore();
+        game.Host.Advance(1);
+
+        Assert.Equal(isListed ? ["open_app " + window] : [], game.Reported("g_alert_display"));
+        Assert.Equal(isListed, game.Windows.GetTop() is MainScreenViewController);
+        Assert.NotNull(game.Host.Do(() => game.Get<GameSaveProvider>().GetSave(game.Deal.SaveKey!)));
     }
 
     static int Score(MenuGame game)

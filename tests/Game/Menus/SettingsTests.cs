@@ -64,6 +64,21 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void A_device_with_a_vibrator_has_a_switch_that_lets_the_cards_be_felt()
+    {
+        List<object?> felt = [];
+        using var game = MenuGame.InDeal(first: () => LumoNativeAndroid.Plugins = new WithVibrator(LumoNativeAndroid.Plugins, felt));
+        game.OpenSettings();
+        game.Click<SettingsScreenVc>("settings_vibration");
+        game.Host.Tap("Done");
+        game.Host.WaitForDeal();
+        game.TapStock();
+
+        Assert.Equal(["Success"], felt);
+        Assert.Equal(["opener vibration_on"], game.Reported("g_settings_action"));
+    }
+
+    [Fact]
     public void Four_suits_begin_a_run_only_after_a_yes_and_only_once()
     {
         using var game = MenuGame.InDeal();
@@ -207,5 +222,17 @@ public sealed class SettingsTests
         game.Click<MainScreenViewController>("Done");
         Assert.Equal(
             ["reset statistics_screen", "cancel statistics_reset", "reset statistics_screen", "confirm statistics_reset"], game.Reported("g_screen_action"));
+    }
+
+    /// <summary>The desktop's plug-ins, on a device that can vibrate.</summary>
+    sealed record WithVibrator(IPlugins Desktop, List<object?> Felt, IPluginClass? Opened = null) : IPlugins, IPluginClass
+    {
+        public IPluginClass Open(string className) => this with { Opened = Desktop.Open(className) };
+
+        public object? Call(string method, params object?[] arguments)
+        {
+            if (method == "Vibrate") Felt.AddRange(arguments);
+            return method == "HasVibrator" ? true : Opened!.Call(method, arguments);
+        }
     }
 }

@@ -55,6 +55,17 @@ public sealed class AnalyticsTests
         Assert.Equal(expected, string.Join(' ', game.Events.Select(sent => sent.Name)));
     }
 
+    [Theory]
+    [InlineData(false, "attempt main_screen")]
+    [InlineData(true, "attempt awards")]
+    public void An_attempt_to_turn_the_device_names_the_screen_on_top(bool isAwardsOpen, string expected)
+    {
+        using var game = MenuGame.AtMenu();
+        game.Host.Do(new GyroController(game.Get<EventManagerCorvane>(), () => isAwardsOpen).OnLandscapeAttempt);
+
+        Assert.Equal([expected], game.Reported("g_landscape"));
+    }
+
     [Fact]
     public void A_bad_remote_value_is_reported_once_and_replaced()
     {

@@ -6,6 +6,24 @@ namespace Corvane.Tests;
 public class WhiteSheetTests
 {
     [Fact]
+    public void A_fade_begins_again_when_the_window_is_turned_and_a_finished_one_does_not()
+    {
+        using var game = MenuGame.AtMenu();
+        var white = game.Get<WhiteUI>();
+        var ends = 0;
+        game.Host.Do(() => white.FadeIn(() => white.FadeOut(() => ends++)));
+        game.Host.Advance(0.6);
+        game.Host.Resize(800, 1280);
+        game.Host.Advance(0.4);
+        Assert.Equal(0, ends);
+
+        game.Host.Advance(0.2);
+        game.Host.Resize(1280, 800);
+        game.Host.Advance(1);
+        Assert.Equal((1, false), (ends, game.Host.IsCovered()));
+    }
+
+    [Fact]
     public void The_white_sheet_blocks_clicks_until_it_is_gone()
     {
         using var host = new HeadlessHost();

@@ -6,9 +6,9 @@ namespace Corvane.Game.Menus;
 /// <summary>A style to be chosen: its preview rises under the pointer, and has a ring and a tick when it is the chosen one.</summary>
 public sealed class CustomizationButton : Control
 {
-    public const float CaptionHeight = 24;
+    public const float CaptionHeight = 28;
 
-    const float Rise = 3, Ring = 4, Halo = 8, TickSize = 26;
+    const float Rise = 3, Gap = 3, Ring = 6, Halo = 9, TickSize = 26;
 
     /// <summary>The corner of a card, as a share of its width.</summary>
     const float CornerShare = 0.09f;
@@ -33,6 +33,8 @@ public sealed class CustomizationButton : Control
 
     public required Panel RingPanel { get; init; }
 
+    public required Panel GapPanel { get; init; }
+
     /// <summary>Called when the player chooses the style.</summary>
     public event Action? Clicked;
 
@@ -54,11 +56,15 @@ public sealed class CustomizationButton : Control
         var halo = body.AddChild("Halo").Fill(-Halo, -Halo, -Halo, -Halo).Add(new Panel { TakesClicks = false }).Themed(CommonThemeColor.MainColor);
         var ring = body.AddChild("Ring").Fill(-Ring, -Ring, -Ring, -Ring);
         var ringPanel = ring.Add(new Panel { TakesClicks = false }).Themed(CommonThemeColor.MainColor);
+        // The gap sets the ring off from a preview of the same green.
+        var gap = ring.AddChild("Gap").Fill(Ring - Gap, Ring - Gap, Ring - Gap, Ring - Gap);
+        var gapPanel = gap.Add(new Panel { TakesClicks = false }).Themed(UiElementsThemeColorKey.popup_background);
         var picture = body.AddChild("Preview").Fill();
         var mask = isTable ? picture.Add(new Mask()) : null;
         preview(picture);
         var tick = body.AddChild("Tick");
-        (tick.Anchor, tick.Size) = (new(1, 1), new(TickSize));
+        tick.Anchor = new(1, 1);
+        tick.Size = new(TickSize);
         tick.Add(new Panel(Color.White, TickSize) { TakesClicks = false, Border = Color.White, BorderWidth = 2 }).Themed(CommonThemeColor.MainColor);
         tick.AddIcon("check", 16, CommonThemeColor.Label4);
         return cell.Add(new CustomizationButton
@@ -66,6 +72,7 @@ public sealed class CustomizationButton : Control
             Body = body,
             Mask = mask,
             RingPanel = ringPanel,
+            GapPanel = gapPanel,
             Target = halo,
             Colors = HaloColors,
             Indicator = cell.Add(new IndicatorViewComposite(ring.Add(new ObjectActiveIndicator()), tick.Add(new ObjectActiveIndicator()))),
@@ -96,6 +103,7 @@ public sealed class CustomizationButton : Control
     {
         var corner = Object.Width * CornerShare;
         Mask?.Corner = corner;
+        GapPanel.Corner = corner + Gap;
         RingPanel.Corner = corner + Ring;
         ((Panel)Target!).Corner = corner + Halo;
     }

@@ -34,7 +34,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
 
     public static CustomizationScreenVc Build(SceneObject window, MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
     {
-        // Nothing can be done on the table meanwhile.
+        // It swallows the clicks on the table.
         window.Fill().Add(new EmptyGraphic());
         var frame = window.AddChild("Frame").Fill();
         frame.Add(new CorvaneSafeArea());
@@ -97,7 +97,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
 
     void AddTabs(SceneObject sheet)
     {
-        const float cardWidth = 110, tableWidth = 170, cardRatio = 1.4f, tableRatio = 2 / 3f;
+        const float cardWidth = 92, tableWidth = 170, cardRatio = 1.4f, tableRatio = 2 / 3f;
         var isTablet = menu.Device.IsTablet();
         Add<CardStyle>(CustomizationType.CardFaces, "cardface_tab", "customization_faces", tableWidth, tableRatio,
             () => styles.CardStyle, style => styles.CardStyle = style, Previews.AddFaces);
@@ -114,7 +114,13 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
             panel.Active = false;
             panel.Add(new SizeHint { MinHeight = 0, PreferredHeight = 0, FlexibleHeight = 1 });
             panel.Add(new ScrollView());
-            var view = panel.Add(new CustomizationScreenView { BestWidth = width, Ratio = ratio, IsPhone = !isTablet, HasCaptions = type == CustomizationType.Backgrounds });
+            var view = panel.Add(new CustomizationScreenView
+            {
+                BestWidth = width,
+                Ratio = ratio,
+                IsPhone = !isTablet,
+                HasCaptions = type == CustomizationType.Backgrounds,
+            });
             var tab = new Tab(type, id, textKey, view, () => Array.IndexOf(all, read()), index => write(all[index]), index => $"{all[index]}");
             foreach (var (index, style) in all.Index())
             {
@@ -183,7 +189,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
     /// <summary>Leaves a part of the table in view: the sheet stands at the end of a wide window, and at the bottom of a tall one.</summary>
     sealed class BesideTable : Component
     {
-        const float Margin = 12, WideShare = 0.44f, TallShare = 0.62f, LeastWidth = 384, LeastHeight = 440;
+        const float Margin = 12, WideShare = 0.44f, TallShare = 0.62f, LeastWidth = 384, MostWidth = 456, LeastHeight = 440;
 
         public required SceneObject Sheet { get; init; }
 
@@ -191,7 +197,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
         {
             var (width, height) = (Object.Width, Object.Height);
             if (width > height)
-                Sheet.Fill(Math.Max(Margin, width - Math.Max(width * WideShare, LeastWidth)), Margin, Margin, Margin);
+                Sheet.Fill(Math.Max(Margin, width - Math.Clamp(width * WideShare, LeastWidth, MostWidth)), Margin, Margin, Margin);
             else
                 Sheet.Fill(Margin, Margin, Margin, Math.Max(Margin, height - Math.Max(height * TallShare, LeastHeight)));
         }

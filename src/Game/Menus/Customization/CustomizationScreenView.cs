@@ -59,17 +59,18 @@ public sealed class CustomizationScreenView : Component
     protected override void OnCreated()
     {
         Scroll.Content.Add(grid);
-        // What is scrolled away vanishes softly under what stands above.
+        // Buttons fade out at the upper edge as they scroll away.
         var fade = Object.AddChild("Fade").Fill();
         fade.Inset(Stages.Edge.Top, 0, Fade);
-        fade.Add(new Panel { TakesClicks = false, Gradient = Gradient.Vertical(Color.White, Color.White.Alpha(0.5f), Color.White.Alpha(0)) }).Themed(UiElementsThemeColorKey.popup_background);
+        var gradient = Gradient.Vertical(Color.White, Color.White.Alpha(0.5f), Color.White.Alpha(0));
+        fade.Add(new Panel { TakesClicks = false, Gradient = gradient }).Themed(UiElementsThemeColorKey.popup_background);
     }
 
     protected override void OnResized()
     {
         var room = Object.Width - 2 * Edge + Gap;
         var columns = Math.Max(2, (int)MathF.Round(room / (BestWidth + Gap)));
-        // They grow as long as all of them can still be seen together.
+        // Fewer columns make larger buttons, as long as all still fit without scrolling.
         while (columns > 2 && GetHeight(columns - 1) <= Object.Height)
             columns--;
         if (IsPhone) columns = Stage.Screen.IsWide ? 3 : 2;
@@ -108,7 +109,9 @@ public sealed class CustomizationScreenView : Component
     /// <summary>Where the list must be scrolled for a button to stand in the middle, or null when the whole button is in view.</summary>
     Vector2? GetPosition(CustomizationButton button)
     {
-        var (view, content, place) = (Object.Bounds, Scroll.Content.BoundsIn(Object), button.Object.BoundsIn(Object));
+        var view = Object.Bounds;
+        var content = Scroll.Content.BoundsIn(Object);
+        var place = button.Object.BoundsIn(Object);
         var hidden = content.Height - view.Height;
         if (hidden <= 0 || (place.Min.Y >= view.Min.Y && place.Max.Y <= view.Max.Y)) return null;
         return new(0, Math.Clamp((place.Center.Y - view.Height / 2 - content.Min.Y) / hidden, 0, 1));

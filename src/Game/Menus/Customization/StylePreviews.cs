@@ -34,11 +34,13 @@ public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
     public void AddTable(SceneObject preview, BackgroundStyle style)
     {
         preview.AddChild("Table").Fill().Add(new Image(GetTable(style)) { TakesClicks = false });
-        var (back, face) = (AddCard(preview, isLeft: true), AddCard(preview, isLeft: false));
-        Follow(() => (back.Picture, face.Picture) = (styles.CardBackStyle.GetPath(), skins.GetFace(styles.CardStyle, CardSuit.Spades, CardRank.A)));
+        var back = AddCard(preview, isLeft: true);
+        var face = AddCard(preview, isLeft: false);
+        Follow(() => back.Picture = styles.CardBackStyle.GetPath());
+        Follow(() => face.Picture = skins.GetFace(styles.CardStyle, CardSuit.Spades, CardRank.A));
     }
 
-    /// <summary>Takes up what the player has chosen by now.</summary>
+    /// <summary>Shows the present styles in all previews.</summary>
     public void Update() => followers.ForEach(follow => follow());
 
     void AddPlayersTable(SceneObject preview)
@@ -60,7 +62,7 @@ public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
         follow();
     }
 
-    /// <summary>One of the two cards on a table that is half as wide again as high.</summary>
+    /// <summary>One of the two cards on a table of the ratio 3:2.</summary>
     static Image AddCard(SceneObject table, bool isLeft)
     {
         const float height = 0.74f, width = height * 5 / 7 / 1.5f, gap = 0.06f;
@@ -72,9 +74,13 @@ public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
     {
         var reach = (CardView.SurroundingSize / CardView.Size - Vector2.One) / 2;
         var card = parent.AddChild("Card");
-        (card.AnchorMin, card.AnchorMax, card.Growth) = (lowerLeft, upperRight, Vector2.Zero);
+        card.AnchorMin = lowerLeft;
+        card.AnchorMax = upperRight;
+        card.Growth = Vector2.Zero;
         var shadow = card.AddChild("Shadow");
-        (shadow.AnchorMin, shadow.AnchorMax, shadow.Growth) = (-reach, Vector2.One + reach, Vector2.Zero);
+        shadow.AnchorMin = -reach;
+        shadow.AnchorMax = Vector2.One + reach;
+        shadow.Growth = Vector2.Zero;
         shadow.Add(new Image("pictures/table/shadow") { TakesClicks = false });
         return card.AddChild("Picture").Fill().Add(new Image { TakesClicks = false });
     }

@@ -17,5 +17,9 @@ public sealed class MainScreenBottomButton : Component, IClickable
 
     void IClickable.Clicked(Pointer pointer) => Show(ActiveLook);
 
-    void Show((Picture Picture, Color TextColor) look) => (Image.Picture, Text.Color) = look;
+    void Show((Picture Picture, Color TextColor) look)
+    {
+        Image.Picture = look.Picture;
+        Text.Color = look.TextColor;
+    }
 }

@@ -15,7 +15,7 @@ public sealed class MainScreenLayout : Component
     const float WideFanHeight = 220, FanAspect = 1.582f;
 
     /// <summary>The height of all that stands above and below the cards in a tall window.</summary>
-    const float TallRestHeight = 410;
+    const float TallRestHeight = 418;
 
     /// <summary>A larger window shows everything larger, up to this factor.</summary>
     const float MostZoom = 1.2f;
@@ -58,6 +58,7 @@ public sealed class MainScreenLayout : Component
 
         var middle = AddRowOrColumn(body, "Middle");
         middle.Get<Row>()!.Padding = new(24, 0, 24, 0);
+        middle.Get<Column>()!.Spacing = 8;
         var fan = middle.AddChild("Fan");
         fan.Add(new SizeHint());
         var picture = fan.AddChild("Picture").Fill();

@@ -33,7 +33,7 @@ public sealed class MainScreenViewController(
     {
         var view = MainScreenView.Build(window);
         var screen = window.Add(new MainScreenViewController(menu, features, run, groups, utils) { View = view });
-        view.NewGame.Clicked += () => screen.Play("new_game", () => scene.StartNewDefaultModeGame("main_screen_new_game"));
+        view.NewGame.Does(() => screen.Play("new_game", () => scene.StartNewDefaultModeGame("main_screen_new_game")));
         view.Continue.Does(() => screen.Play("continue_game", scene.ContinueGame));
         view.Settings.Does(window.Click(screen.OpenSettings, "settings"));
         view.Awards.Does(window.Click(screen.OpenAwards, "awards"));

@@ -27,7 +27,7 @@ public sealed class StatisticsVc(MenuServices menu, ISettingsHost host, StatsCon
         return screen;
     }
 
-    protected override void OnInit() => Menu.Events.SendScreenDisplay(TabId, ScreenId);
+    protected override void OnInit() => ReportTab();
 
     protected override void ApplyLocalization(string languageCode)
     {
@@ -38,9 +38,14 @@ public sealed class StatisticsVc(MenuServices menu, ISettingsHost host, StatsCon
 
     void ChooseTab(int index)
     {
-        Menu.Audio.PlaySound(SoundType.ButtonClick);
         shown = Tabs[index];
         Refresh();
+        ReportTab();
+    }
+
+    void ReportTab()
+    {
+        Menu.Audio.PlaySound(SoundType.ButtonClick);
         Menu.Events.SendScreenDisplay(TabId, ScreenId);
     }
 

@@ -62,8 +62,10 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
         var draw = rows.AddRow("settings_drawmode", Object.Click(OpenOption<DrawModeScreenVc>));
         var scoring = rows.AddRow("settings_scoring", Object.Click(OpenOption<ScoringModeVc>));
 
-        // These belong to games that draw from a waste pile.
-        draw.Object.Active = scoring.Object.Active = false;
+        // Spider hides the rows that belong to games with a waste pile.
+        Component[] hidden = [draw, scoring, rows.AddRow("stats_title"), rows.AddSwitch("settings_score_and_time"), rows.AddSwitch("settings_nomoremoves")];
+        foreach (var row in hidden)
+            row.Object.Active = false;
 
         refreshes.Add(() =>
         {

@@ -11,7 +11,9 @@ public sealed class BannerHeightTracker(AdsManagerCorvane ads) : Component
 
     protected override void OnFocusChanged(bool focused)
     {
-        if (!focused || ads.GetBannerHeight() is var height && height == bannerHeight) return;
+        if (!focused) return;
+        var height = ads.GetBannerHeight();
+        if (height == bannerHeight) return;
         bannerHeight = height;
         BannerHeightChanged?.Invoke(height);
     }

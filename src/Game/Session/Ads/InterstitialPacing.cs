@@ -50,7 +50,7 @@ public sealed class InterstitialPacing(TimeProvider time, Func<int> wonScreens, 
     public void OnApplicationFocusChanged(bool hasFocus)
     {
         if (!InterstitialsInProgressEnabled) return;
-        if (hasFocus) BackgroundGsInterDiff += SecondsNow - leftAt ?? 0;
+        if (hasFocus && leftAt is { } left) BackgroundGsInterDiff += SecondsNow - left;
         leftAt = hasFocus ? null : SecondsNow;
     }
 }

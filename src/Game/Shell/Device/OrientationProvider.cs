@@ -20,7 +20,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
 
     public LumoScreenOrientation CurrentOrientation { get; private set; } = LumoScreenOrientation.Portrait;
 
-    /// <summary>Settles how the game is laid out, once the test groups are known.</summary>
+    /// <summary>Chooses the first orientation, once the A/B groups are known.</summary>
     public void Init()
     {
         var isWide = OrientationChangeEnabled ? Stage.Current.Screen.IsWide : groups.LandscapeNewGroup == ab_landscape_new.ab_landscape_new_full;
@@ -37,7 +37,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
         manager.OrientationChanged += OnOrientationChanged;
     }
 
-    /// <summary>Holds the present orientation, or lets go of it and takes up a turn that has happened meanwhile.</summary>
+    /// <summary>Locks the present orientation, or unlocks it and applies a turn that happened meanwhile.</summary>
     public void AllowOrientationChange(bool allow)
     {
         OrientationChangeAllowed = allow;

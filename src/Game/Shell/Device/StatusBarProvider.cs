@@ -41,7 +41,7 @@ public sealed class StatusBarProvider(ILumoUtils utils, IUiUtilsAdapter uiUtils,
         utils.HideStatusBar();
     }
 
-    /// <summary>Colours the signs of the bar; a hidden one takes the style when it is shown again.</summary>
+    /// <summary>Sets the colour of the bar's icons; a hidden one takes the style when it is shown again.</summary>
     public void SetStyle(StatusBarStyle newStyle)
     {
         style = newStyle;

@@ -2,7 +2,7 @@ using Corvane.Core;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>The tests of this game. That deals are stages of a run is no longer one of them.</summary>
+/// <summary>The A/B tests of this game. The new loop, in which deals are stages of a run, is on for everyone.</summary>
 public sealed class SpiderCorvaneAbTestsController(IDeviceTypeProvider device) : CorvaneAbTestsController(device)
 {
     public override ab_newloop NewLoopGroup => ab_newloop.ab_newloop_on;

@@ -56,7 +56,7 @@ public sealed class WhiteUI : Component, IEscapeBlocker
         own.OnCompleted(() =>
         {
             onFadeOut?.Invoke();
-            // The sheet may be on its way back already.
+            // The callback may have started the next fade in.
             sheet.TakesClicks = fade != own;
         });
     }

@@ -34,7 +34,7 @@ public sealed class AudioManager
         }
     }
 
-    /// <summary>Plays a sound, and reports when it has ended, though nobody may have heard it.</summary>
+    /// <summary>Plays a sound, and calls back at its end, even while the game is muted.</summary>
     public void PlaySound(SoundType type, Action? played = null) => PlaySoundWithDelay(type, 0, played);
 
     public void PlaySoundWithDelay(SoundType type, double delay, Action? completed = null) =>
@@ -45,7 +45,7 @@ public sealed class AudioManager
 
     public void StopAllSounds() => PlaybackController.StopAllSounds();
 
-    /// <summary>Plays what an event calls by the name of one of its own clips.</summary>
+    /// <summary>Plays the game's sound for the name of a clip of the events module.</summary>
     public void PLayLiveOpsSound(string clip) => PlaySound(clip switch
     {
         "ButtonClick" => SoundType.LiveOpsButtonClick,

@@ -14,10 +14,16 @@ public sealed class KlondikeSerialSoundAdapter(AudioManager audio)
     public void Play()
     {
         var now = Stage.Current.Time.SinceSceneLoaded;
-        index = now - lastPlayed >= MaxSoundInterval ? 0 : index + 1 < Steps ? index + 1 : index - RollBackIndexOnOverflow;
+        if (now - lastPlayed >= MaxSoundInterval) index = 0;
+        else if (index + 1 < Steps) index++;
+        else index -= RollBackIndexOnOverflow;
         lastPlayed = now;
         audio.PlaySound(SoundType.Foundation1 + index);
     }
 
-    public void Reset() => (index, lastPlayed) = (0, 0);
+    public void Reset()
+    {
+        index = 0;
+        lastPlayed = 0;
+    }
 }
