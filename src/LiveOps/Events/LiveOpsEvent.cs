@@ -63,7 +63,11 @@ public sealed partial class LiveOpsEvent
 
     public void StopChecking() => checker.StopChecking();
 
-    public void StartEvent() => SetState(LiveOpsEventState.Started);
+    /// <summary>Starts the event, unless it has started before.</summary>
+    public void StartEvent()
+    {
+        if (State == LiveOpsEventState.Idle) SetState(LiveOpsEventState.Started);
+    }
 
     /// <summary>Ends a started event that is won or whose time is up; returns whether it did.</summary>
     /// <param name="allowFinish">False leaves the player the last chance to finish the level being played.</param>
@@ -180,7 +184,7 @@ public sealed partial class LiveOpsEvent
         if (next == previous) return;
 
         InitState = next;
-        if (next.HasFlag(InitState.ReadyToStart) && State == LiveOpsEventState.Idle) StartEvent();
+        if (next.HasFlag(InitState.ReadyToStart)) StartEvent();
         if (next == InitState.Initialized) SetCustomValue(LiveOpsEventProgress.WasInitialized);
         Controller.Analytics.LiveOpsInitState(this, next);
         if (next.HasFlag(showable) && !previous.HasFlag(showable)) Controller.InitializeEventData(this);

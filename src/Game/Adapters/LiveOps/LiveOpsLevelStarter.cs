@@ -1,4 +1,3 @@
-using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -9,10 +8,11 @@ namespace Corvane.Game.Adapters;
 /// <summary>Starts the deal of an event level. For one that was begun before, the player is first asked whether to continue or to restart.</summary>
 /// <param name="games">Starts the deal.</param>
 /// <param name="saves">Holds the earlier attempt.</param>
+/// <param name="menu">Returns the menu scene that is loaded.</param>
 /// <param name="placements">Learns that the player comes from the event.</param>
 /// <param name="askHowToGoOn">Opens the question, and calls back with true for a restart.</param>
 public sealed class LiveOpsLevelStarter(
-    GamesManager games, GameSaveProvider saves, CurrentUIPlacementProvider placements, Action<PlayRequestData, Action<bool>> askHowToGoOn)
+    GamesManager games, GameSaveProvider saves, Func<IMenuScene> menu, CurrentUIPlacementProvider placements, Action<PlayRequestData, Action<bool>> askHowToGoOn)
 {
     const string FromQuestionPlacement = "liveops_progressbar";
 
@@ -41,6 +41,6 @@ public sealed class LiveOpsLevelStarter(
         if (restart && saves.GetSave(GameSaveKeyProvider.GetLiveOpsSaveKey(level.LevelPackId, level.LevelId, level.LevelNum)) is { } save)
             games.RestartGame(save, placement);
         else
-            ProjectContext.Require<IMenuScene>().StartNewGame(GameMode.LiveOps, placement);
+            menu().StartNewGame(GameMode.LiveOps, placement);
     }
 }

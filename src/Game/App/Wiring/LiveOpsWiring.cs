@@ -96,7 +96,7 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
     {
         var saves = Require<GameSaveProvider>();
         var starter = root.Bind(new LiveOpsLevelStarter(
-            Require<GamesManager>(), saves, Require<CurrentUIPlacementProvider>(), (level, chosen) => AskHowToGoOn(windows, level, chosen)));
+            Require<GamesManager>(), saves, Require<IMenuScene>, Require<CurrentUIPlacementProvider>(), (level, chosen) => AskHowToGoOn(windows, level, chosen)));
         var sender = root.Bind(new CorvaneLiveOpsAppStateSender(
             starter, segments, Require<LumoAppController>(), Require<TutorialProvider>(), Require<WinCountProvider>(),
             Require<AudioManager>(), Require<IDataProvider>(), Require<TimeProvider>()));
