@@ -5,11 +5,14 @@ namespace Corvane.Tests;
 
 public sealed class MutatedConfigurationTests
 {
-    [Fact]
-    public void The_engine_starts_on_any_configuration_and_again_on_what_it_stored_of_it()
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(0, 10)];
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void The_engine_starts_on_any_configuration_and_again_on_what_it_stored_of_it(int seed)
     {
-        var random = new Random(1);
-        for (var round = 0; round < 1000; round++)
+        var random = new Random(seed);
+        for (var round = 0; round < 100; round++)
         {
             using var engine = new EventEngine();
             engine.Server.Offer(1, """ "duration_min": 1, "seasonal_type": 0, "conditions": {"start_date": "2026-03-09T00:00:00Z", "levels_need": "0"} """);
