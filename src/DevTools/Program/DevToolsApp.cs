@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.App;
+using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Tournaments;
@@ -13,23 +14,41 @@ public static class DevToolsApp
     /// <summary>The window's title, which also names the player folder.</summary>
     public const string Title = "Corvane Spider Developer Tools";
 
-    public static void Start(Stage stage, TournamentsServerLink? tournaments = null) => Create(stage, tournaments).Begin(CorvaneApp.OpenFirstScene);
+    public static void Start(Stage stage, TournamentsServerLink? tournaments = null) => Create(stage, tournaments).Begin(() => stage.Scenes.Load(TestScene.Name));
 
     /// <summary>Makes the game's services, the scenes and the strip, and opens no scene yet.</summary>
     public static ProjectContextCorvane Create(Stage stage, TournamentsServerLink? tournaments = null)
     {
         stage.Screen.TopBarHeight = DevStrip.Height;
         var root = CorvaneApp.Create(stage, new PluginAnalytics(), tournaments);
+        stage.Scenes.Add(TestScene.Name, TestScene.Build);
+        stage.Scenes.Add(GameEditorScene.Name, GameEditorScene.Build);
+
         var strip = DevStrip.Create(stage);
         strip.AddScene("Game", CorvaneApp.OpenFirstScene, CorvaneSceneManager.MenuScene, CorvaneSceneManager.GameScene);
+        strip.AddScene("Test scene", () => LeaveFor(TestScene.Name), TestScene.Name);
+        strip.AddScene("Editor", () => LeaveFor(GameEditorScene.Name), GameEditorScene.Name);
         strip.AddAction("Tournament", () => OpenTournament(strip));
         DebugPanels.AddTo(strip, root);
         return root;
     }
 
+    /// <summary>Goes to a scene of the tools. A deal of the game is saved first, as on the way to the menu.</summary>
+    static void LeaveFor(string scene)
+    {
+        ProjectContext.GetInstance<GameSaveScheduler>()?.RequestGameSave(instant: true);
+        ProjectContext.Require<AdsManagerCorvane>().HideBanner();
+        var gameMode = ProjectContext.Require<GameModeProvider>();
+        gameMode.SetGameMode(gameMode.DefaultGameMode);
+        CorvaneSceneManager.LoadScene(scene);
+    }
+
+    /// <summary>The tournament's screens lead into the game, so from a scene of the tools they open over its menu.</summary>
     static void OpenTournament(DevStrip strip)
     {
+        var scenes = strip.Stage.Scenes;
         if (ProjectContext.GetInstance<TournamentsWrapper>() is not { } tournaments) strip.Say("Tournaments are off. Start the program with --tournaments.");
+        else if (scenes.Active.Name is TestScene.Name or GameEditorScene.Name) scenes.Load(CorvaneSceneManager.MenuScene).Done += _ => OpenTournament(strip);
         else if (!tournaments.OpenCurrentTournament()) strip.Say("No tournament has loaded yet.");
     }
 }

@@ -43,7 +43,8 @@ public static class TableScene
         ground.BackgroundApplied += color => hintCards.Table?.Screens?.CurrentGameScreen?.SetBannerWaferColor(color);
     }
 
-    static GameController AddTable(
+    /// <summary>Adds to <paramref name="o"/> the table of a prepared deal, in the layouts of <paramref name="setup"/> or else the game's own.</summary>
+    public static GameController AddTable(
         SceneObject o, Camera camera, SceneObject field, TableDeal deal, IGameScreenProvider screens, CorvaneGameSetupData? setup)
     {
         var hand = Require<HandModeProvider>();

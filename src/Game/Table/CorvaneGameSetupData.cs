@@ -15,7 +15,10 @@ public sealed class CorvaneGameSetupData
     public static CorvaneGameSetupData Read(string json, IJsonProvider jsonProvider)
     {
         var setup = jsonProvider.FromJson<CorvaneGameSetupData>(json);
-        RulesCheck.Run(setup.GameRules);
+        setup.CheckRules();
         return setup;
     }
+
+    /// <exception cref="InvalidDataException">No deal could be played by the rules; the message names the field.</exception>
+    public void CheckRules() => RulesCheck.Run(GameRules);
 }

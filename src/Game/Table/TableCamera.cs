@@ -79,8 +79,8 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
     {
         var layout = layouts.GetViewData(inOneRow);
         var (margin, growth) = !Stage.Screen.IsWide ? (NarrowMargin, TallGrowth) : (inOneRow ? NarrowMargin : WideMargin, WideGrowth);
-        var pile = layout.ColumnPositions[game.ColumnProvider.GetColumns(ColumnType.Tableau)[0].Id];
-        var height = layout.Places.Max.Y - pile.Y + CardView.Size.Y / 2 + growth;
+        var lowestPile = game.ColumnProvider.GetColumns(ColumnType.Tableau).Min(pile => layout.ColumnPositions[pile.Id].Y);
+        var height = MathF.Max(layout.Places.Max.Y - lowestPile + CardView.Size.Y / 2 + growth, layout.Places.Height);
         return MathF.Max(MathF.Min(room.Width * (1 - 2 * margin) / layout.Places.Width, room.Height / height), 1);
     }
 }

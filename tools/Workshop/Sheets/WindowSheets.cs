@@ -41,6 +41,7 @@ public static class WindowSheets
         .. EventSheets.All,
         .. TournamentSheets.All,
         .. PanelSheets.All,
+        .. EditorSheets.All,
     ];
 
     static UiSceneSettings Templates => new UiSceneSettings()

@@ -61,7 +61,7 @@ public sealed class CardsPositionCalculator(ICardsColumn column, ColumnViewData 
         foreach (var (kind, length) in steps)
         {
             positions.Add(at);
-            at += Vector2.Normalize(kind == CardKind.Closed ? closed : opened) * length;
+            if (length > 0) at += Vector2.Normalize(kind == CardKind.Closed ? closed : opened) * length;
         }
     }
 

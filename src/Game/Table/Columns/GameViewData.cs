@@ -82,6 +82,9 @@ public sealed class GameViewData
     /// <summary>The place of each column, by its id.</summary>
     public Vector2[] ColumnPositions { get => columnPositions; set => columnPositions = value; }
 
+    /// <summary>The place of each column's first card in the drawing order, by its id.</summary>
+    public int[] SortingOrders { get => sortingOrders; set => sortingOrders = value; }
+
     public List<ColumnTypeCardPositions> ColumnTypeRules { get => columnTypeRules; set => columnTypeRules = value; }
 
     /// <summary>Where the cards come from when a deal begins, and go to when it is won.</summary>

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Corvane.Game.Engine;
+using Corvane.Game.Table;
+using Corvane.Stages;
+
+namespace Corvane.DevTools;
+
+/// <summary>The columns of a layout on the felt, where the pointer selects and drags them.</summary>
+public sealed class EditorCanvas(GameplayInput input, EditorCamera camera) : Component
+{
+    readonly List<GameEditorColumnView> columns = [];
+
+    /// <summary>Where the pressed column stood, and its distance from the pointer; null while none is pressed.</summary>
+    (Vector2 Start, Vector2 Offset)? grip;
+
+    /// <summary>Raised with the selected column, or null.</summary>
+    public event Action<GameEditorColumnView?>? SelectedChanged;
+
+    /// <summary>Raised when a drag has left a column in another place.</summary>
+    public event Action? Dragged;
+
+    public EditorCamera Camera => camera;
+
+    /// <summary>In the order of the columns' ids; a later one lies over an earlier one.</summary>
+    public IReadOnlyList<GameEditorColumnView> Columns => columns;
+
+    public GameEditorColumnView? Selected
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field?.SetSelected(false);
+            field = value;
+            value?.SetSelected(true);
+            SelectedChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>Shows these columns in place of the present ones. A column without a position stands at the origin.</summary>
+    public void Show(ColumnData[] shown, Vector2[] positions)
+    {
+        Selected = null;
+        columns.ForEach(view => view.Object.Destroy());
+        columns.Clear();
+        foreach (var column in shown)
+        {
+            var view = GameEditorColumnView.Build(Object, column, number: columns.Count(other => other.ColumnType == column.ColumnType) + 1);
+            view.Object.Position = positions.ElementAtOrDefault(columns.Count);
+            columns.Add(view);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        input.PointerDown += Press;
+        input.PointerMoved += Drag;
+        input.PointerUp += Drop;
+        input.PointerClick += _ => PutBack();
+    }
+
+    void Press(Vector2 pointer)
+    {
+        Selected = columns.FindLast(view => view.Box.Contains(pointer));
+        grip = Selected?.Object.Position is { } place ? (place, place - pointer) : null;
+    }
+
+    void Drag(Vector2 pointer)
+    {
+        if (grip is not { } held || Selected is not { } view) return;
+
+        // To the hundredths that the position fields show.
+        var wanted = Vector2.Round((pointer + held.Offset) * 100) / 100;
+        var half = view.Box.Size / 2;
+        view.Object.Position = Vector2.Max(camera.View.Min + half, Vector2.Min(wanted, camera.View.Max - half));
+    }
+
+    void Drop(Vector2 pointer)
+    {
+        Drag(pointer);
+        if (grip is { } held && Selected?.Object.Position != held.Start) Dragged?.Invoke();
+        grip = null;
+    }
+
+    /// <summary>A click only selects, even when the hand trembled.</summary>
+    void PutBack()
+    {
+        if (grip is { } held) Selected?.Object.Position = held.Start;
+        grip = null;
+    }
+}

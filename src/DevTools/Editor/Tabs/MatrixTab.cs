@@ -1,0 +1,36 @@
+using Corvane.Game.Engine;
+
+namespace Corvane.DevTools;
+
+/// <summary>Edits a placement matrix.</summary>
+public abstract class MatrixTab(GameEditorController controller, string heading) : GameEditorTab(controller)
+{
+    protected abstract PlaceRuleMatrix Matrix { get; }
+
+    public override string? ValidateRules() => Matrix[ColumnType.Tableau] == ColumnType.None ? "The Tableau row must allow at least one type." : null;
+
+    protected override void OnUpdateValues(EditorForm form)
+    {
+        form.Column.AddHeading(heading);
+        new GuiColumnTypeMatrix(form.Column, Matrix).MatrixChanged += (key, mask) =>
+        {
+            Matrix[key] = mask;
+            form.OnEdited();
+        };
+        form.Column.AddRemark("A column takes such a move only when its own type is ticked in its row.");
+    }
+}
+
+public sealed class SingleCardMatrixTab(GameEditorController controller) : MatrixTab(controller, "Where one card may go")
+{
+    public override string Title => "One card";
+
+    protected override PlaceRuleMatrix Matrix => Rules.SingleCardMatrix;
+}
+
+public sealed class StackMatrixTab(GameEditorController controller) : MatrixTab(controller, "Where several cards may go")
+{
+    public override string Title => "Stack";
+
+    protected override PlaceRuleMatrix Matrix => Rules.StackMatrix;
+}

@@ -1,0 +1,80 @@
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.DevTools;
+
+/// <summary>The editor's main window: the commands and the document's name above, the tabs on the left, and the table beside them.</summary>
+public sealed class GameEditorViewController(GameEditorController controller) : AbstractWindowViewController
+{
+    const float BarHeight = 52, SidebarWidth = 380;
+
+    public override string ScreenId => "game_editor";
+
+    public required Caption Status { get; init; }
+
+    /// <summary>Says why the last command failed.</summary>
+    public required Caption Failure { get; init; }
+
+    public static GameEditorViewController Build(SceneObject window, GameEditorController controller)
+    {
+        var frame = window.Fill().AddChild("Frame").Fill();
+        frame.Add(new CorvaneSafeArea());
+        controller.Canvas.Camera.Frame = frame.AddChild("Table").Fill(left: SidebarWidth, top: BarHeight);
+
+        var sidebar = frame.AddChild("Sidebar").Fill(top: BarHeight);
+        sidebar.Inset(Edge.Left, 0, SidebarWidth);
+        sidebar.Add(new Panel(Color.White));
+        var tabs = sidebar.AddChild("Rules tabs").Fill();
+        tabs.Add(new Column { StretchesWidth = true });
+        _ = new GameEditorTabs(tabs, controller);
+        tabs.Active = false;
+        controller.UpdateValues += () => tabs.Active = true;
+
+        var bar = frame.AddToolRow("Commands", spacing: 6).Fill();
+        bar.Inset(Edge.Top, 0, BarHeight);
+        bar.Add(new Panel(Color.White) { Shadow = new(2, 1, ToolColors.Ink.Alpha(0.2f)) });
+        bar.Get<Row>()!.Padding = new(16, 0, 16, 0);
+        var editor = window.Add(new GameEditorViewController(controller) { Status = bar.AddHeading("").OneLine(), Failure = bar.AddLabel("", ToolColors.Error).OneLine() });
+        editor.Status.Object.Sized(SidebarWidth - 22).Name = "Status";
+        editor.Failure.Object.Stretched().Name = "Failure";
+        bar.AddToolButton("Open", editor.Command(editor.AskToOpen));
+        bar.AddToolButton("New", editor.Command(editor.AskForNew));
+        Button[] saving = [bar.AddToolButton("Save", editor.Command(() => controller.Save())), bar.AddToolButton("Save as", editor.Command(editor.AskToSaveAs))];
+        bar.AddToolButton("Save and play", editor.Command(controller.SavePlay), isFilled: true);
+        foreach (var button in saving)
+        {
+            button.Usable = false;
+            controller.UpdateValues += () => button.Usable = true;
+        }
+        return editor;
+    }
+
+    protected override void OnInit()
+    {
+        controller.UpdateValues += ShowStatus;
+        controller.ValueChanged += _ => ShowStatus();
+        controller.Failed += reason => Failure.Text = reason;
+    }
+
+    Action Command(Action work) => () =>
+    {
+        Failure.Text = "";
+        work();
+    };
+
+    void AskToOpen() => Manager.Open<OpenFileViewController, OpenFileSettings>(new(controller.OpenRules), isPopup: true);
+
+    void AskForNew() => AskForName(new("New game", controller.NewRules));
+
+    void AskToSaveAs() => AskForName(new("Save as", SaveAs, CopyOf: controller.Filename));
+
+    void AskForName(FilenameSettings settings) => Manager.Open<FilenameViewController, FilenameSettings>(settings, isPopup: true);
+
+    void SaveAs(string name)
+    {
+        controller.SaveAs(name);
+        ShowStatus();
+    }
+
+    void ShowStatus() => Status.Text = controller.Filename + (controller.IsChanged ? "*" : "");
+}
