@@ -121,6 +121,29 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_drop_down_opens_below_itself_and_a_click_beside_the_list_only_closes_it()
+    {
+        using var sheet = new Sheet();
+        var dropDown = Add(sheet, "Choice", 0, new DropDown
+        {
+            BuildList = list =>
+            {
+                list.Add(new Panel(Color.White));
+                list.Add(new SizeHint { PreferredHeight = 60 });
+            },
+        });
+        var other = Add(sheet, "Other", 100, new Toggle());
+
+        sheet.Host.Tap("Choice");
+        sheet.Host.Tap("List");
+        Assert.True(dropDown.IsOpen);
+        Assert.True(sheet.Host.Find("List").BoundsIn().Max.Y < dropDown.Object.BoundsIn().Min.Y);
+
+        sheet.Host.Tap(sheet.Host.PlaceOf(other.Object));
+        Assert.Equal((false, false), (dropDown.IsOpen, other.IsOn));
+    }
+
+    [Fact]
     public void A_handler_added_twice_is_called_once()
     {
         var (signal, calls) = (new Signal(), 0);
