@@ -12,9 +12,9 @@ static class AssetCheck
     /// <summary>The settings that have no defaults in the code.</summary>
     static readonly string[] RequiredConfigs =
     [
-        "CardAnimation", "DailyChallengeSettings", "DailyChallengeSoundSettings", "EventProgramme", "GameSettingsSpider", "HintAnimation",
-        "LevelCipher", "LocalizationRichTextFiles", "RewardedManagerSettings", "RichTextFonts", "Scoring", "SoundsConfigSpider",
-        "SpiderDailyChallengeConfig", "SpiderTutorial", "ThemesCatalog", "winrate_spider",
+        "BackgroundStyles", "CardAnimation", "DailyChallengeSettings", "DailyChallengeSoundSettings", "EventProgramme",
+        "GameSettingsSpider", "HintAnimation", "LevelCipher", "LocalizationRichTextFiles", "RewardedManagerSettings", "RichTextFonts",
+        "Scoring", "SoundsConfigSpider", "SpiderDailyChallengeConfig", "SpiderTutorial", "ThemesCatalog", "winrate_spider",
     ];
 
     static IEnumerable<string> Required =>

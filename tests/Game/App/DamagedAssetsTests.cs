@@ -28,6 +28,7 @@ public sealed class DamagedAssetsTests : IDisposable
     [InlineData("Configs/Scoring.json", """{"Scorings": [""")]
     [InlineData("Configs/Plugins.json", "")]
     [InlineData("Configs/LevelCipher.json", null)]
+    [InlineData("Configs/BackgroundStyles.json", null)]
     [InlineData("Configs/SpiderDailyChallengeConfig.json", "{}")]
     [InlineData("texts/en.json", """{"LocalizationList": [{"Key": "a""")]
     [InlineData("levels/game_spider_data.db", null)]
