@@ -139,7 +139,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void BindHints()
     {
-        var provider = Bind<IHintProvider>(new SpiderHintProvider(Controller));
+        var provider = Bind<IHintProvider>(game.GameRules.SendsRunsHome ? new SpiderHintProvider(Controller) : new RuleHintProvider(Controller));
         var hints = Bind(new HintController(game, provider, Require<CorvaneAbTestsController>(), Require<HighscoreSecondChanceProvider>(), Highlights));
         Bind(Object.Add(new VisualHintController(hints, provider, game, HintCards, Require<HintAnimationSettings>())));
     }

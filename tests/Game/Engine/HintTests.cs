@@ -18,6 +18,16 @@ public class HintTests
         Assert.Equal(expected, Write(deal.Hints.GetHint()));
     }
 
+    [Theory]
+    [InlineData("*S 7S 6S", "8S", "2:0>1")]
+    [InlineData("*S 7S 6S", "", "2:0>1")]
+    public void Cards_that_lie_on_a_joker_are_hinted_without_it(string first, string second, string expected)
+    {
+        var hint = TestTable.Lay(Fill(first, second, "KD")).Hints.GetHint();
+        Assert.Equal(expected, Write(hint));
+        Assert.All(hint.Hints, item => Assert.True(item.Move.Target!.CanMove(item.Move)));
+    }
+
     [Fact]
     public void No_hint_leads_back_but_an_undone_move_is_offered_again()
     {

@@ -33,8 +33,7 @@ public class KlondikeTests
     public void Hints_are_direct_moves_then_the_stock_then_a_plan(string what, string foundations, string stock, string tableaux, string expected)
     {
         var hint = new KlondikeHintProvider(Lay(foundations, stock, tableaux)).GetHint();
-        var moves = hint.Hints.Select(item => $" {item.Move.Count}:{item.Move.Source.Id}>{item.Move.Target!.Id}");
-        Assert.Equal((what, expected), (what, $"{hint.HintType}{(hint.IsMultiStageHint ? "+" : "")}{string.Concat(moves)}"));
+        Assert.Equal((what, expected), (what, Write(hint)));
     }
 
     [Fact]
@@ -52,7 +51,44 @@ public class KlondikeTests
     public void The_tutorial_never_fetches_a_card_back_from_a_foundation() =>
         Assert.Equal(HintType.NoMoves, new KlondikeHintProvider(Lay("4H 5D", "", "6S 5H 4S|6C"), new KlondikeTutorial(new Step(22))).GetHint().HintType);
 
-    static CorvaneGame Lay(string foundations, string stock, string tableaux)
+    [Fact]
+    public void The_tutorial_deal_offers_the_move_of_each_scripted_step()
+    {
+        var deal = new HeadlessDeal(new GameBuilder().With(1).WithGameStartPlacement("test").WithSaveKey("test").Create(), new TutorialData(), Rules);
+        string[] script = ["5>0", "7>0", "9>0", "10>1", "8>1", "6>1", "7>6", "8>6", "9>6", "10>6", "10>4", "9>4", "8>4", "7>4", "6>4"];
+        foreach (var (index, expected) in script.Index())
+        {
+            var hints = new KlondikeHintProvider(deal.Game, new KlondikeTutorial(new Step(index + 1))).GetHint().Hints;
+            var hinted = Assert.Single(hints, item => $"{item.Move.Source.Id}>{item.Move.Target!.Id}" == expected).Move;
+            var move = hinted.Source.GetMove(hinted.FirstCard)!;
+            move.Target = hinted.Target;
+            deal.Play(move);
+        }
+        Assert.Equal(52, TutorialData.GetLevel([.. deal.Game.ColumnProvider.GetColumns().SelectMany(column => column.Cards)]).OfType<Card>().Distinct().Count());
+    }
+
+    [Theory]
+    [InlineData("what uncovers a card comes first", "AS", "", "2S|-KD 7H|8C", "GeneralMoves 1:5>6 1:4>0")]
+    [InlineData("a card that lies well stays", "", "", "-2C 8S 7H|8C|KD|KD|KD|KD|KD", "NoMoves")]
+    [InlineData("only a king goes to an empty column", "", "", "-2C 9S|KD", "NoMoves")]
+    [InlineData("no card comes back from a foundation", "5D", "", "-2C 4S|6C", "NoMoves")]
+    [InlineData("the opened card", "", "7H 3C", "8S|KD", "GeneralMoves 1:11>4")]
+    [InlineData("the card that a click brings up", "", "-7H -3C", "8S|KD", "OpenCard")]
+    [InlineData("a card that never comes up", "", "-3C -7H", "8S|KD", "NoMoves")]
+    [InlineData("the next pass", "", "3C 3C 3C 3C 3C 7H 3C 3C 3C 3C 3C 3C 3C 3C 3C", "8S|KD", "TurnWaste")]
+    [InlineData("the joker", "", "", "9S *H|KD", "PutFreeCardOnJoker")]
+    public void The_hint_button_follows_the_rules(string what, string foundations, string stock, string tableaux, string expected)
+    {
+        var hint = new RuleHintProvider(Deal(foundations, stock, tableaux).Controller).GetHint();
+        Assert.Equal((what, expected), (what, Write(hint)));
+    }
+
+    static string Write(HintModel hint) => $"{hint.HintType}{(hint.IsMultiStageHint ? "+" : "")}"
+        + string.Concat(hint.Hints.Select(item => $" {item.Move.Count}:{item.Move.Source.Id}>{item.Move.Target!.Id}"));
+
+    static CorvaneGame Lay(string foundations, string stock, string tableaux) => Deal(foundations, stock, tableaux).Game;
+
+    static HeadlessDeal Deal(string foundations, string stock, string tableaux)
     {
         var home = foundations.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany((top, i) =>
         {
@@ -64,9 +100,7 @@ public class KlondikeTests
         {
             Cards = [.. home, .. tableaux.Split('|').SelectMany((cards, i) => TestTable.Pack(cards, 4 + i)), .. TestTable.Pack(stock, 11)],
         };
-        var game = new GameBuilder().FromSave(save).Create();
-        game.Prepare(Rules, new ShuffledDeck(SuitsMode.Suits4, 0));
-        return game;
+        return new(new GameBuilder().FromSave(save).Create(), new ShuffledDeck(SuitsMode.Suits4, 0), Rules);
     }
 
     sealed record Step(int StepNumber) : ITutorialStepNumberProvider;

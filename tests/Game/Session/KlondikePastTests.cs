@@ -24,7 +24,7 @@ public sealed class KlondikePastTests : IDisposable
             using var command = new SqliteCommand(
                 $"""
                 CREATE TABLE Levels (id INTEGER, info TEXT); INSERT INTO Levels VALUES (1, '{VIVeri.EncryptString("a0")}');
-                CREATE TABLE RandomLevels (id INTEGER, date TEXT); INSERT INTO RandomLevels VALUES (7, 'a0,k2;');
+                CREATE TABLE RandomLevels (id INTEGER PRIMARY KEY, date TEXT); INSERT INTO RandomLevels VALUES (7, 'a0,k2;');
                 CREATE TABLE DailyChallenge (id INTEGER, dateymd INTEGER, data TEXT);
                 INSERT INTO DailyChallenge VALUES (64, 20170305, '{VIVeri.EncryptString("20,30")}');
                 """, connection);
@@ -37,6 +37,9 @@ public sealed class KlondikePastTests : IDisposable
         Assert.Equal("64: R3 R2", Deal(new(levels, () => 7, new(2031, 3, 5))));
         Assert.Equal("8: ", Deal(new(levels, () => 8)));
         Assert.Single(game.Events, sent => sent.Values.ContainsValue("level not found id = 8"));
+
+        levels.SaveLevels(["j0,d0;"]);
+        Assert.Equal("8: Q J", Deal(new(levels, () => 8)));
 
         static string Deal(KlondikeLevelDataProvider provider)
         {

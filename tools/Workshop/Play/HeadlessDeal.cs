@@ -12,10 +12,11 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
 
     /// <param name="game">The game to play; it is prepared here.</param>
     /// <param name="levels">Where its cards come from if it is new.</param>
-    public HeadlessDeal(CorvaneGame game, ILevelDataProvider levels)
+    /// <param name="rules">Rules to play by in place of Spider's.</param>
+    public HeadlessDeal(CorvaneGame game, ILevelDataProvider levels, GameRules? rules = null)
     {
         var json = new EngineJsonProvider();
-        var rules = CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json).GameRules;
+        rules ??= CorvaneGameSetupData.Read(ReadConfig("GameSettingsSpider"), json).GameRules;
         var scoring = json.FromJson<ConfigsHolder>(ReadConfig("Scoring")).GetScoring(game.ScoreMode);
         game.Prepare(rules, levels);
         Game = game;

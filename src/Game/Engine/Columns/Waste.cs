@@ -4,7 +4,8 @@ namespace Corvane.Game.Engine;
 public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, CorvaneGame game)
     : CardsColumn(id, data, rules, game)
 {
-    const int CardsPerClick = 10;
+    /// <summary>How many cards a click deals or opens.</summary>
+    public const int CardsPerClick = 10;
 
     readonly List<Card> openedCards = [];
 

@@ -18,6 +18,10 @@ public static class DealText
         return cards;
     }
 
+    /// <summary>Orders a deck by the text: entry i is its card with the face of token i, or null when it has none.</summary>
+    public static List<Card?> ParseCards(List<Card> cards, string text) =>
+        ParseCards(text).ConvertAll(face => cards.Find(card => card.Suit == face.CardSuit && card.Rank == face.CardRank));
+
     /// <summary>Whether these are the two decks of Spider: 104 cards, eight of each rank, all suits alike.</summary>
     public static bool IsWholeDeck(IReadOnlyCollection<CardDataModel> cards)
     {

@@ -39,7 +39,7 @@ public sealed class SpiderHintProvider : IHintProvider
         Span<byte> key = stackalloc byte[MaxKeyLength];
         Span<int> runs = stackalloc int[tableaux.Count];
         for (var i = 0; i < runs.Length; i++)
-            runs[i] = tableaux[i].GetStackLength();
+            runs[i] = GetMovableLength(tableaux[i]);
 
         var candidates = new List<Candidate>();
         for (var source = 0; source < runs.Length; source++)
@@ -62,7 +62,7 @@ public sealed class SpiderHintProvider : IHintProvider
         var cards = tableaux[source].Cards;
         if (tableaux[target].TopCard is not { } targetCard) return null;
         var count = runs[source];
-        while (count > 0 && !tableaux[target].CanMove(cards[^count]))
+        while (count > 0 && !IsAllowed(source, target, count))
             count--;
         if (count == 0) return null;
 
@@ -79,10 +79,26 @@ public sealed class SpiderHintProvider : IHintProvider
         var target = runs.IndexOf(0);
         for (var source = 0; target >= 0 && source < runs.Length; source++)
         {
-            if (runs[source] < tableaux[source].CardsCount) return new Candidate(source, target, runs[source], 0);
+            if (runs[source] < tableaux[source].CardsCount && IsAllowed(source, target, runs[source]))
+                return new Candidate(source, target, runs[source], 0);
         }
         return null;
     }
+
+    /// <summary>Returns the length of the run on top, as far as it can be dropped as one: jokers never move with other cards.</summary>
+    static int GetMovableLength(ICardsColumn tableau)
+    {
+        var cards = tableau.Cards;
+        var run = tableau.GetStackLength();
+        var length = 0;
+        while (length < run && cards[^(length + 1)].IsJoker == cards[^1].IsJoker)
+            length++;
+        return length;
+    }
+
+    /// <summary>Whether the player may make the move. The card is tried first, which costs no allocation.</summary>
+    bool IsAllowed(int source, int target, int count) =>
+        tableaux[target].CanMove(tableaux[source].Cards[^count]) && tableaux[target].CanMove(((Tableau)tableaux[source]).GetTopMove(count));
 
     HintItem CreateItem(Candidate candidate)
     {

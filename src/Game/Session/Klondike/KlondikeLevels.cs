@@ -33,6 +33,16 @@ public sealed class KlondikeLevels(string path, EventManagerCorvane events)
         return "";
     }
 
+    /// <summary>Adds deals for random play, which get the next ids; does nothing when the file is missing.</summary>
+    public void SaveLevels(IEnumerable<string> levels)
+    {
+        if (!File.Exists(path)) return;
+        file.Import(
+            "CREATE TABLE IF NOT EXISTS RandomLevels (id INTEGER PRIMARY KEY AUTOINCREMENT, date TEXT)",
+            "INSERT INTO RandomLevels (date) VALUES ($text)",
+            levels);
+    }
+
     /// <summary>The deal of a day with its id, or "" with -1.</summary>
     public (string Text, int Id) GetDailyChallenge(DateTime date) =>
         file.Find("SELECT id, data FROM DailyChallenge WHERE dateymd = $key", DailyYear * 10000 + date.Month * 100 + date.Day) is { } row
