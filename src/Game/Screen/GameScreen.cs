@@ -58,8 +58,7 @@ public abstract class GameScreen(GameScreenParts parts) : AbstractWindowViewCont
 
     public void ShowUndoTooltip(string locKey) => Hud.ShowUndoTooltip(locKey);
 
-    /// <summary>No banner is ever shown, so there is no strip behind one to colour.</summary>
-    public void SetBannerWaferColor(Color color) { }
+    public void SetBannerWaferColor(Color color) => View.BannerWafer.Color = color;
 
     public void ResizeWellDonePanel(float preferredWidth, float positionY) => View.WellDone.Resize(preferredWidth, positionY);
 

@@ -8,9 +8,17 @@ namespace Corvane.Game.Screen;
 public sealed record GameScreenView(
     GameScreenFadeAnimation Fade, WellDoneView WellDone, GameHud Hud, NextStageView NextStage, NoMoreMovesView NoMoreMoves)
 {
+    const float BannerWaferHeight = 11;
+
+    /// <summary>The strip behind an ad banner. It stays hidden, since this edition shows none.</summary>
+    public required Panel BannerWafer { get; init; }
+
     public static GameScreenView Build(SceneObject window, ILocalizationController texts, AudioManager audio, bool isSecondChanceEnabled)
     {
         var cover = window.Fill().AddChild("Fade").Fill().Add(new Panel(Color.Clear) { TakesClicks = false });
+        var wafer = window.AddChild("Banner wafer").Fill();
+        wafer.Inset(Edge.Bottom, 0, BannerWaferHeight);
+        wafer.Active = false;
         var wellDone = WellDoneView.Build(window.AddChild("Well done"));
         var hud = window.AddChild("Hud").Fill();
         hud.Add(new CorvaneSafeArea());
@@ -19,6 +27,9 @@ public sealed record GameScreenView(
             wellDone,
             GameHud.Build(hud, texts),
             NextStageView.Build(window.AddChild("Next stage")),
-            NoMoreMovesView.Build(window.AddChild("No more moves"), audio, isSecondChanceEnabled));
+            NoMoreMovesView.Build(window.AddChild("No more moves"), audio, isSecondChanceEnabled))
+        {
+            BannerWafer = wafer.Add(new Panel()),
+        };
     }
 }

@@ -5,10 +5,11 @@ using Corvane.Stages;
 namespace Corvane.Game.Table;
 
 /// <summary>Celebrates a won deal: cards swing out from the foundations, circle the table and gather again.</summary>
-public sealed class CardWinAnimationController(GameController table, ColumnViewProvider columns, CardViewProvider cards, CardAnimationSettings settings)
+public sealed class CardWinAnimationController(
+    CorvaneGame game, GameController table, ColumnViewProvider columns, CardViewProvider cards, CardAnimationSettings settings)
 {
-    /// <summary>One card of so many flies; the others vanish.</summary>
-    const int CardsPerFlight = 4;
+    /// <summary>Where whole runs go home, one card of so many flies and the others vanish.</summary>
+    const int RunCardsPerFlight = 4;
 
     const float StartAngle = -25;
 
@@ -22,12 +23,17 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
     /// <summary>The radius of the ring that the cards fly in; the whole ring is in view.</summary>
     float Arm => MathF.Min(table.Camera.View.Height / 4, table.Camera.View.Width / 3);
 
+    /// <summary>Where the cards gather: the layout's place, or lower in a tall window, where that lies inside the ring.</summary>
+    Vector2 Target => Vector2.Min(columns.ViewData.CardsWinAnimTarget, new(float.MaxValue, table.Camera.View.Min.Y - CardView.Size.Y));
+
     /// <summary>Plays it once the last cards have landed, and then calls.</summary>
     /// <param name="takesPicture">Whether the results will show the board.</param>
     /// <param name="onEnded">Called at the end, or when it is skipped.</param>
     public void Start(bool takesPicture, Action onEnded)
     {
-        (IsPlaying, owesPicture, ended) = (true, takesPicture, onEnded);
+        IsPlaying = true;
+        owesPicture = takesPicture;
+        ended = onEnded;
         routine = table.Run(Play());
     }
 
@@ -56,26 +62,30 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
         ResizeWellDoneText();
         foreach (var column in columns.ColumnViews)
             column.Object.Active = false;
-        var index = 0;
-        foreach (var column in columns.ColumnViews.Where(column => column.Column.ColumnType == ColumnType.Foundation))
+        var cardsPerFlight = game.GameRules.SendsRunsHome ? RunCardsPerFlight : 1;
+        foreach (var (index, card) in GetCardsInOrder().Index())
         {
-            foreach (var card in column.Column.Cards.Reverse())
-            {
-                var view = cards[card];
-                if (index++ % CardsPerFlight != 0)
-                {
-                    view.Object.Active = false;
-                    continue;
-                }
-                view.Object.Active = true;
-                view.SetOrder(cards.Views.Count - index);
-                view.SetHeld(true);
-                flights.Add(Fly(view));
-                yield return Wait.Seconds(settings.WinDelayBetweenCards);
-            }
+            var view = cards[card];
+            view.Object.Active = index % cardsPerFlight == 0;
+            if (!view.Object.Active) continue;
+            view.SetOrder(cards.Views.Count - index - 1);
+            view.SetHeld(true);
+            flights.Add(Fly(view));
+            yield return Wait.Seconds(settings.WinDelayBetweenCards);
         }
         yield return Wait.Until(() => flights.TrueForAll(flight => !flight.IsActive));
         End();
+    }
+
+    /// <summary>Returns the cards from the top down: run after run, or where they went home one by one, black and red in turn.</summary>
+    IEnumerable<Card> GetCardsInOrder()
+    {
+        var home = game.ColumnProvider.GetColumns(ColumnType.Foundation).SelectMany(column => column.Cards.Reverse());
+        if (game.GameRules.SendsRunsHome) return home;
+        return home.GroupBy(card => CorvaneConst.ColorOf(card.Suit))
+            .SelectMany(color => color.Index())
+            .OrderBy(turn => turn.Index)
+            .Select(turn => turn.Item);
     }
 
     Motion Fly(CardView view)
@@ -90,7 +100,7 @@ public sealed class CardWinAnimationController(GameController table, ColumnViewP
                 card.Position = Around(angle);
                 card.Angle = angle;
             }).Ease(Ease.Linear))
-            .Append(card.MoveTo(columns.ViewData.CardsWinAnimTarget, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
+            .Append(card.MoveTo(Target, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
             .Join(card.AngleTo(0, settings.WinMoveToWasteDuration))
             .Call(view.ShowBack)
             .On(card);

@@ -38,7 +38,7 @@ public sealed class GameController : Component, IGameTable
         autoPlay = new(this, deal.Hints, controller.Game, services.InputLocker, services.Settings);
         CardsMover = new(this, controller, deal.Hints, deal.HintProvider, columns, cards, services.Settings, services.InputLocker, services.Feedback, deal.Placements);
         CardsMover.MoveApplied += new MoveEffects(cards, services.Settings, ShowsPoints ? new(field) : null).Play;
-        WinAnimation = new(this, columns, cards, services.Settings);
+        WinAnimation = new(controller.Game, this, columns, cards, services.Settings);
     }
 
     /// <summary>Called when a press hits no card.</summary>

@@ -9,7 +9,11 @@ namespace Corvane.Game.Table;
 /// <summary>The copies that fly when a hint is shown, and the lights over columns.</summary>
 public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
 {
+    /// <summary>Tells a copy from a real card, also while it rests on its target.</summary>
+    static readonly Color CopyTint = "#FFF0C2";
+
     readonly Dictionary<Card, CardView> copies = [];
+    readonly Dictionary<SceneObject, bool> wasShown = [];
     readonly List<SceneObject> lights = [];
 
     /// <summary>The table whose cards are copied; known once it was made.</summary>
@@ -27,6 +31,7 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
         if (!original.Object.IsActive) return null;
         var copy = copies.GetValueOrDefault(card) ?? (copies[card] = original.BuildCopy(field.AddChild("Copy")));
         copy.Face.Picture = original.Face.Picture;
+        copy.Face.Color = CopyTint;
         copy.Face.Enabled = copy.Shadow.Enabled = true;
         copy.Back.Enabled = copy.Box.Enabled = false;
         copy.Shadow.Sorting = new(TableLayers.Selection, order * 2);
@@ -38,8 +43,18 @@ public sealed class HintCards(SceneObject field) : IHintCards, IColumnHighlights
 
     public Vector2 GetCardPosition(ICardsColumn column, int place) => Table!.GetColumnView(column).GetCardPosition(place);
 
+    public void SetShown(Card card, bool isShown)
+    {
+        var original = Table!.GetCardView(card).Object;
+        wasShown.TryAdd(original, original.Active);
+        original.Active = isShown;
+    }
+
     void IHintCards.Clear()
     {
+        foreach (var (original, isShown) in wasShown)
+            original.Alive()?.Active = isShown;
+        wasShown.Clear();
         foreach (var copy in copies.Values)
             copy.Object.Destroy();
         copies.Clear();

@@ -55,6 +55,10 @@ sealed class UnseenTable : Component, IGameTable, IColumnHighlights, IHintCards
     {
     }
 
+    void IHintCards.SetShown(Card card, bool isShown)
+    {
+    }
+
     public void ReserveRoom(ICardsColumn column, int count)
     {
     }

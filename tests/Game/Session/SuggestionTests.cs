@@ -12,6 +12,7 @@ public sealed class SuggestionTests : IColumnHighlights, IHintCards, IDisposable
     readonly WholeGame game = new();
     readonly List<int> lit = [];
     readonly List<string> calls = [];
+    readonly List<SceneObject> copies = [];
 
     public void Dispose() => game.Dispose();
 
@@ -91,6 +92,25 @@ public sealed class SuggestionTests : IColumnHighlights, IHintCards, IDisposable
         Assert.Equal([8], lit);
     }
 
+    [Theory]
+    [InlineData(true, "1 of 2,hide 5S,2 of 2,hide 4S,clear,end", 2)]
+    [InlineData(false, "1 of 2,2 of 2,clear,end", 1)]
+    public void In_one_chain_the_steps_of_a_plan_build_on_one_another(bool isPlan, string expected, int lastPlace)
+    {
+        var (deal, hints) = Lay("", "5S", "4S", "6S");
+        var shown = game.Host.Do(() => new SceneObject("Hints").Add(new VisualHintController(hints, deal.Hints, deal.Game, this, new())));
+        shown.HintChanged += (index, count) => calls.Add($"{index + 1} of {count}");
+        shown.HintAnimationsFinished += () => calls.Add("end");
+        List<HintItem> moves = [new(deal.Move(0, 1, 2)), new(deal.Move(1, 1, 2))];
+
+        game.Host.Do(() => shown.ShowChained(new(HintType.GeneralMoves, moves) { IsMultiStageHint = isPlan }));
+        calls.Clear();
+        game.Host.Advance(2);
+        Assert.Equal([isPlan, true], copies.Select(copy => copy.Active));
+        game.Host.Advance(0.6);
+        Assert.Equal((expected, new Vector2(10, lastPlace)), (string.Join(',', calls), copies[1].Position));
+    }
+
     (HeadlessDeal Deal, HintController Hints) Lay(string stock, params string[] tableaux)
     {
         var deal = TestTable.LayWithStock(stock, tableaux);
@@ -106,10 +126,13 @@ public sealed class SuggestionTests : IColumnHighlights, IHintCards, IDisposable
     SceneObject? IHintCards.Copy(Card card, int order)
     {
         calls.Add("fly");
-        return new SceneObject("Copy");
+        copies.Add(new SceneObject("Copy"));
+        return copies[^1];
     }
 
     Vector2 IHintCards.GetCardPosition(ICardsColumn column, int place) => new(column.Id, place);
+
+    void IHintCards.SetShown(Card card, bool isShown) => calls.Add($"{(isShown ? "show" : "hide")} {TestTable.Write(card)}");
 
     void IHintCards.Clear() => calls.Add("clear");
 }

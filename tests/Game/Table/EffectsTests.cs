@@ -90,6 +90,33 @@ public class EffectsTests
         Assert.True(deal.Table.GetCardView(deal.Column(0).TopCard!).Back.Enabled);
     }
 
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(320, 900)]
+    [InlineData(1280, 360)]
+    public void The_ring_stays_inside_the_window_and_no_card_is_left_under_the_words(int width, int height)
+    {
+        using var deal = new SeenDeal(SeenDeal.Continuing(SeenDeal.NearlyWon, GameMode.Random), width, height);
+        deal.Move();
+        deal.Move();
+        var camera = deal.Table.Camera;
+        var card = deal.Table.GetCardView(deal.Column(3).Cards[11]).Object;
+        var circled = 0;
+        deal.Host.Until(() =>
+        {
+            // It is in the ring while its top points away from the middle.
+            var (sin, cos) = MathF.SinCos(card.Angle * MathF.PI / 180);
+            if (card.Angle > 0 && Vector2.Distance(Vector2.Normalize(card.Position - camera.Center), new(-sin, cos)) < 0.001f)
+            {
+                circled++;
+                Assert.True(deal.Host.Do(() => camera.View.Contains(card.BoundsIn())));
+            }
+            return !deal.Table.WinAnimation.IsPlaying;
+        });
+        Assert.True(circled > 20);
+        Assert.False(deal.Host.Do(() => camera.View.Overlaps(card.BoundsIn())));
+    }
+
     [Fact]
     public void The_picture_of_a_won_board_waits_for_the_last_card()
     {

@@ -52,6 +52,43 @@ public sealed class OtherGamesTests : IDisposable
         Assert.Equal(expectedKinds, string.Join(' ', kinds));
     }
 
+    [Theory]
+    [InlineData(RulePresets.Klondike)]
+    [InlineData(RulePresets.FreeCell)]
+    public void Every_hinted_move_is_allowed_and_the_hints_come_to_an_end(string preset)
+    {
+        Launch(preset);
+        var hinted = 0;
+        for (var level = 1; level <= 4; level++)
+        {
+            Deal(level);
+            var controller = played.Get<CoreGameController>();
+            var provider = played.Get<IHintProvider>();
+            for (var step = 0; Host.Do(provider.GetHint) is { HintType: not HintType.NoMoves } hint; step++)
+            {
+                Assert.True(step < 300, "The hints go round in circles.");
+                var moves = hint.Hints.ConvertAll(item => item.Move);
+                Assert.All(moves, move => Assert.True(controller.CanTakeCard(move.Cards[0]) && controller.CanMove(move, move.Target)));
+                hinted += moves.Count;
+                Host.Do(() => Table.CardsMover.ApplyMove(moves.FirstOrDefault() ?? Table.Stock!.Column.GetMove(null)!));
+            }
+        }
+        Assert.True(hinted > 20);
+    }
+
+    [Fact]
+    public void A_deal_whose_cards_go_home_one_by_one_finishes_itself_and_all_of_them_fly()
+    {
+        Launch(RulePresets.FreeCell);
+        var deal = Deal(1);
+        Host.Tap(Grip(Table.GetCardView(GetLegalMoves()[0].Card).Place));
+        Rest();
+        Host.Tap("Hud/Solve");
+        Host.Until(() => deal.Result == GameResult.Won, 90);
+        Host.Until(() => !Table.WinAnimation.IsPlaying);
+        Assert.All(Columns.SelectMany(column => column.Cards), card => Assert.True(Table.GetCardView(card).Back.Enabled));
+    }
+
     [Fact]
     public void The_card_that_was_opened_last_lies_on_top_and_the_stock_is_turned_over_on_its_sign()
     {

@@ -28,7 +28,7 @@ static class GameScreenSheets
         ("game-record", Playing(StartRun, 0.7f, PassRecord)),
         ("game-record-after", Playing(StartRun, 2.8f, PassRecord)),
         ("game-solve", Playing(StartRun, 0.1f, OfferSolve)),
-        ("game-won", Playing(StartRun, 2.2f, screen => screen.View.WellDone.Show(canSkip: true))),
+        ("game-won", Playing(StartRun, 2, _ => Win())),
         ("game-no-moves", Playing(StartRun, 1.4f, _ => Require<DealFlow>().ForceLost())),
         ("game-to-results", Playing(StartRun, 2.9f, screen => ((GameScreenVc)screen).Animations.ToResults.Play())),
         ("game-tooltip", Playing(StartRun, 1, screen => screen.ShowUndoTooltip("undo_description"))),
@@ -75,6 +75,20 @@ static class GameScreenSheets
         Require<HighScoreProvider>().ChangeScore(2480, undoable: false);
         var stock = Require<GamesManager>().Game!.ColumnProvider.GetColumns(ColumnType.Waste)[0];
         Require<GameController>().CardsMover.ApplyMove(stock.GetMove(null)!);
+    }
+
+    static void Win()
+    {
+        var columns = Require<GamesManager>().Game!.ColumnProvider;
+        var foundations = columns.GetColumns(ColumnType.Foundation);
+        foreach (var card in columns.GetColumns().SelectMany(column => column.Cards).OrderBy(card => card.Rank).ToList())
+        {
+            columns.GetColumn(card.ParentId).Remove(card);
+            card.IsOpened = true;
+            foundations.First(foundation => foundation.CanMove(card)).AddCard(card);
+        }
+        Require<GameController>().CardsMover.Lay(null);
+        Require<DealFlow>().ForceWin();
     }
 
     static void OfferSolve(GameScreen screen)

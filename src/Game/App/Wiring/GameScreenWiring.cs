@@ -90,10 +90,11 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
     {
         var texts = Require<ILocalizationController>();
         var view = GameScreenView.Build(window, texts, audio, groups.SecondChance);
+        view.BannerWafer.Color = Require<StyleProvider>().Background.BannerWaferColor;
         var hud = view.Hud;
         hud.Message.Settings = Require<HintAnimationSettings>();
         var advice = window.Add(new MoveAdvice(
-            hud.Message, table, controller, Require<IHintProvider>(), Require<VisualHintController>(), events, audio));
+            hud.Message, table, controller, Require<IHintProvider>(), Require<VisualHintController>(), Require<NoMoreMovesProvider>(), groups, events, audio));
         window.Add(new DealNumbers(hud.Stats, controller, Require<IScoreProvider>(), Require<IScoreFacade>(), run, groups, texts));
         window.Add(new UndoButton(hud, advice, table, controller, Require<UndoCountProvider>(), new(Require<IDataProvider>()), inputLocker, events, audio));
         window.Add(new AutoSolveButton(hud, table, controller, audio));

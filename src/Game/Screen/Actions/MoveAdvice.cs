@@ -14,6 +14,8 @@ public sealed class MoveAdvice(
     CoreGameController controller,
     IHintProvider hintProvider,
     VisualHintController hints,
+    NoMoreMovesProvider deadEnds,
+    IScoringGroups groups,
     EventManagerCorvane events,
     AudioManager audio) : Component
 {
@@ -28,6 +30,9 @@ public sealed class MoveAdvice(
     /// <summary>The tutorial has its own texts, and its own hints.</summary>
     bool IsTutorial => Game.GameMode == GameMode.Tutorial;
 
+    /// <summary>Whether a hint without moves ends the deal. Only an edition without runs lets the player switch that off.</summary>
+    bool EndsWithoutMoves => groups.NewLoop || Game.GameMode == GameMode.HighScore || deadEnds.NoMoreMovesActive;
+
     /// <summary>Shows what can be done now.</summary>
     public void ShowHint()
     {
@@ -35,7 +40,7 @@ public sealed class MoveAdvice(
         var hint = hintProvider.GetHint();
         var hasMoves = hint.HintType != HintType.NoMoves;
         events.SendHintUse("hint", hasMoves ? 1 : 0);
-        if (!hasMoves)
+        if (!hasMoves && EndsWithoutMoves)
         {
             NoMovesFound?.Invoke();
             return;
@@ -95,8 +100,11 @@ public sealed class MoveAdvice(
     {
         switch (hint.HintType)
         {
+            case HintType.NoMoves when !EndsWithoutMoves && NoMoreMovesProvider.GetHintKeyAndHintType(Game) is ({ } key, var type):
+                ShowStock(type, key);
+                break;
             case HintType.OpenCard or HintType.TurnWaste:
-                ShowStock(hint.HintType);
+                ShowStock(hint.HintType, CorvaneLocalKeys.HintDealCards);
                 break;
             case HintType.PutFreeCardOnJoker:
                 table.ShowJokerEffectHint();
@@ -115,17 +123,17 @@ public sealed class MoveAdvice(
         }
     }
 
-    void ShowStock(HintType type)
+    void ShowStock(HintType type, string key)
     {
-        if (type == HintType.TurnWaste && Game.PassesLimitProvider.IsPassesLimitReached)
+        if (type == HintType.TurnWaste && Game.PassesLimitProvider.IsPassesLimitReached && deadEnds.NoMoreMovesActive)
         {
             NoMovesFound?.Invoke();
             return;
         }
         if (table.Stock is not { } stock) return;
-        if (type == HintType.TurnWaste) stock.SignRipple();
+        if (type != HintType.OpenCard) stock.SignRipple();
         else if (stock.Column.Cards.LastOrDefault(card => !card.IsOpened) is { } card) table.GetCardView(card).OnMoveFailed();
-        Say(CorvaneLocalKeys.HintDealCards);
+        Say(key);
     }
 
     void CountHint(int index, int count) => message.Write(CorvaneLocalKeys.HintMove, index + 1, count);

@@ -71,7 +71,8 @@ public sealed class NHSBeatenAnimation(HudStats stats, HighScoreProvider run, Au
 
     void AddCrown(Sequence sequence)
     {
-        var (icon, score) = (stats.Icon, stats.Score);
+        var icon = stats.Icon;
+        var score = stats.Score;
         icon.Rest(isShown: false);
         icon.Flyer.Position = new(score.Value.PreferredWidth / 2, icon.Size / 4);
         icon.Sparkle();

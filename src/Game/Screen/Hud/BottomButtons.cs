@@ -63,12 +63,14 @@ public sealed class BottomButtons : Component
         var length = count * step + 2 * End;
         Object.Size = isUpright ? new(ColumnWidth, length) : new(length, RowHeight);
 
+        // Words in a column are as wide as it is, and would touch round ends.
+        Get<Panel>()!.Corner = isUpright ? 18 : RowHeight / 2;
         var start = End - length / 2;
         foreach (var button in shown)
         {
             var middle = start + GetRoom(button) * step / 2;
             button.Object.Position = isUpright ? new(0, -middle) : new(middle, 0);
-            button.Object.Size = isUpright ? new(ColumnWidth - 4, step - 2) : new(step - 2, RowHeight - 8);
+            button.Object.Size = isUpright ? new(ColumnWidth - 6, step - 2) : new(step - 2, RowHeight - 8);
             start += GetRoom(button) * step;
         }
     }

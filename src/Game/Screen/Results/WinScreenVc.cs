@@ -36,7 +36,8 @@ public class WinScreenVc(ResultsServices services, ResultsLayout layout) : WinSc
 
     protected override void OnInit()
     {
-        var (game, score) = (Services.Game, Services.Score.TotalScore);
+        var game = Services.Game;
+        var score = Services.Score.TotalScore;
         var stats = Services.Stats.GetStats(game.DrawMode);
         var isPrank = game.ScoreMode == ETypeScore.Prank;
         // A best score of 0 means that there is none yet.

@@ -30,7 +30,8 @@ public sealed class HintController(
     public void UpdateHints()
     {
         var hint = hintProvider.GetHint();
-        (Hints, HintType) = (hint.Hints, hint.HintType);
+        Hints = hint.Hints;
+        HintType = hint.HintType;
         if (HintType != HintType.NoMoves || noMoreMovesCalled || stock?.CardsCount > 0) return;
         if (tableaux.Any(column => ((Tableau)column).GetAutoMove() != null)) return;
         noMoreMovesCalled = true;

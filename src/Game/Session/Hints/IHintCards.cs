@@ -16,6 +16,9 @@ public interface IHintCards
     /// <summary>Where a card of the column lies, in the copies' own space.</summary>
     Vector2 GetCardPosition(ICardsColumn column, int place);
 
-    /// <summary>Takes all copies away.</summary>
+    /// <summary>Shows or hides a real card until <see cref="Clear"/>.</summary>
+    void SetShown(Card card, bool isShown);
+
+    /// <summary>Takes all copies away, and shows the real cards as before.</summary>
     void Clear();
 }

@@ -42,6 +42,16 @@ public sealed class VisualHintController(
         Show([new HintItem(move)], showSpecialHint);
     }
 
+    /// <summary>Shows all moves as one motion, in which the steps of a plan build on one another.</summary>
+    public void ShowChained(HintModel hint)
+    {
+        BreakOff();
+        IsAnimating = true;
+        var chain = new ChainedHintAnimation(cards, settings).Build(hint, (index, count) => HintChanged?.Invoke(index, count));
+        land = () => chain.Kill();
+        chain.On(this).OnCompleted(Stop);
+    }
+
     public void RunTutorialHintAnimation(bool showSpecialHint) => ShowOrStopHint(hintProvider.GetHint(), showSpecialHint);
 
     /// <summary>Takes back whatever shows a hint.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Corvane.Game.Shell;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
@@ -24,7 +25,7 @@ public sealed class TutorialEffectView : Component
             TakesClicks = false,
             Stretch = Margins.All(PictureCorner),
             Sorting = new(TableLayers.Selection, -1),
-            Color = Color.White.Alpha(0),
+            Color = Felt.Gold.Alpha(0),
         };
         return o.Add(new TutorialEffectView { Image = o.Add(image) });
     }
