@@ -120,7 +120,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     public override void Close() => IsClosed = true;
 
-    public override Task<string?> ChooseFile() => Task.FromResult(ChosenFile);
+    public override Task<string?> ChooseFile(string title, string confirmText) => Task.FromResult(ChosenFile);
 
     /// <summary>Announces an error whose text contains this; without it, an error in the log fails the test when the host is disposed of.</summary>
     public void Expect(string text) => expected.Add(text);

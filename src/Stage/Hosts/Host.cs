@@ -56,9 +56,9 @@ public abstract class Host
         Close();
     }
 
-    /// <summary>Lets the player choose a file of the machine; null when there is no choice.</summary>
+    /// <summary>Lets the player choose a file of the machine, beginning in the <see cref="UserFolder"/>; null when there is no choice.</summary>
     /// <exception cref="IOException">The system has no dialog for it.</exception>
-    public abstract Task<string?> ChooseFile();
+    public abstract Task<string?> ChooseFile(string title, string confirmText);
 
     /// <summary>Shows a page of the web, or begins a mail, outside the program. Addresses of other kinds could start anything, and are refused.</summary>
     public bool Open(string address) =>

@@ -136,10 +136,17 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     public override void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
 
-    public override Task<string?> ChooseFile()
+    public override Task<string?> ChooseFile(string title, string confirmText)
     {
         var choice = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
-        SDL_ShowOpenFileDialog(&Chosen, GCHandle.ToIntPtr(GCHandle.Alloc(choice)), window, null, 0, (byte*)null, false);
+        var dialog = SDL_CreateProperties();
+        SDL_SetPointerProperty(dialog, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, (nint)window);
+        SDL_SetStringProperty(dialog, SDL_PROP_FILE_DIALOG_TITLE_STRING, title);
+        // One of the programs that show the dialog on Linux refuses to start with a label for its button.
+        if (!OperatingSystem.IsLinux()) SDL_SetStringProperty(dialog, SDL_PROP_FILE_DIALOG_ACCEPT_STRING, confirmText);
+        SDL_SetStringProperty(dialog, SDL_PROP_FILE_DIALOG_LOCATION_STRING, Path.GetFullPath(UserFolder + "/"));
+        SDL_ShowFileDialogWithProperties(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, &Chosen, GCHandle.ToIntPtr(GCHandle.Alloc(choice)), dialog);
+        SDL_DestroyProperties(dialog);
         return choice.Task;
     }
 

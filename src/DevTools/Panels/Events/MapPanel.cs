@@ -18,6 +18,7 @@ static class MapPanel
         var scrolling = column.AddToolRow("Scrolling");
         var frame = column.AddChild("Frame");
         frame.Add(new SizeHint { FlexibleHeight = 1 });
+        frame.Add(new Mask { Corner = 8 });
         var builder = column.Add(new DebugMapsBuilder(MapController.Build(frame.AddChild("Map"), look), settings, isTablet));
 
         actions.AddToolButton("Build", builder.Build).Object.Stretched();

@@ -33,7 +33,7 @@ public sealed class SaveUnloader(Host host, GamesManager games, GameSaveProvider
     /// <exception cref="InvalidDataException">The file holds no deal that can be played; it stays, and so does the stored game.</exception>
     public async Task LoadRandomSave(string saveName, Action<GameSave> onComplete)
     {
-        if (await host.ChooseFile() is not { } file) return;
+        if (await host.ChooseFile("Load", "Select") is not { } file) return;
         var save = Store(File.ReadLines(file).FirstOrDefault() ?? "", saveName);
         try
         {

@@ -14,6 +14,7 @@ static class SavesPanel
         load.Clicked += async () =>
         {
             message.Hide();
+            load.Usable = false;
             try
             {
                 await saves.LoadRandomSave(GameSaveKeyProvider.GetRandomSaveKey(), saves.Play);
@@ -21,6 +22,10 @@ static class SavesPanel
             catch (Exception error) when (error is InvalidDataException or IOException or UnauthorizedAccessException)
             {
                 message.ShowError(error.Message);
+            }
+            finally
+            {
+                load.Alive()?.Usable = true;
             }
         };
         column.AddToolButton("Hint saves", openHintSaves);
