@@ -22,7 +22,8 @@ static class DebugPanels
         var stage = root.Stage;
         var device = Require<IDeviceTypeProvider>();
         var texts = Require<ILocalizationController>();
-        var saves = new SaveUnloader(stage.Host, Require<GamesManager>(), Require<GameSaveProvider>(), Require<CorvaneAbTestsController>());
+        var saves = new SaveUnloader(
+            stage.Host, Require<GamesManager>(), Require<GameSaveProvider>(), Require<HighScoreProvider>(), Require<CorvaneAbTestsController>());
         var windows = DeveloperWindows.Create(stage, saves, device);
         var checks = new ChecksPanel(AddFrameRate(strip.Overlay), Require<INotificationsScheduleFacade>(), texts, new MenuIteratorAndroid(stage));
         var log = ListenToLog(strip);

@@ -10,6 +10,25 @@ namespace Corvane.Tests;
 
 public class AidPanelsTests
 {
+    /// <summary>An error in the log fails the test.</summary>
+    [Theory]
+    [InlineData("Test scene")]
+    [InlineData("Editor")]
+    public void Every_panel_opens_in_the_scenes_of_the_tools_and_leads_back_into_a_deal(string scene)
+    {
+        using var tools = new PlayedTools();
+        tools.Click("Tabs/Deal", "Scenes/" + scene);
+        Assert.Contains("No deal on the table", tools.Texts("Deal panel"));
+
+        foreach (var tab in tools.Host.Find("Strip/Content/Tabs").Children.Reverse())
+        {
+            tools.Host.Tap(tab);
+            Assert.True(tools.Texts(tab.Name + " panel").Count > 1);
+        }
+        tools.Click("Start a random deal");
+        tools.WaitForDeal();
+    }
+
     [Fact]
     public void With_a_full_disk_the_banner_shows_the_storage_alert_and_afterwards_the_event_goes_on()
     {

@@ -72,6 +72,19 @@ public class DealPanelTests
         Assert.Equal(LiveOpsLevelState.Complete, level.State);
     }
 
+    [Fact]
+    public void Winning_the_tutorial_leads_to_its_closing_popup()
+    {
+        using var tools = new PlayedTools(games => games.StartTutorial("test", fromSettings: true));
+        var tutorial = tools.Host.Find<TutorialVc>()!;
+        tools.Click("Tabs/Deal", "Win", "Tabs/Deal");
+        tools.Host.Until(() => tutorial.CompletePopup.Sheet.IsActive);
+        tools.Host.Advance(1);
+
+        tools.Host.Tap(tutorial.CompletePopup.Sheet.GetBelow<Button>()!.Object);
+        tools.Host.WaitFor<MainScreenViewController>();
+    }
+
     [Theory]
     [InlineData("77", 77)]
     [InlineData("-5", 1)]

@@ -65,6 +65,21 @@ public class SaveDumpTests
         Assert.Equal(hint, tools.Host.Get<IHintProvider>().GetHint().HintType);
         Assert.True(tools.Host.Do(() => tools.Host.Get<SaveValidator>().IsSaveValid));
         Assert.Null(tools.Host.Find<LoadHintsVc>());
+        Assert.Equal(tools.Game.Stats.Score, tools.Host.Get<HighScoreProvider>().TotalScore);
+    }
+
+    [Fact]
+    public void A_deal_that_is_loaded_after_a_lost_run_begins_a_new_one()
+    {
+        using var tools = new PlayedTools();
+        tools.Click("Tabs/Deal");
+        tools.Write("Score/Field", "5000");
+        tools.Click("Lose", "Tabs/Saves", "Hint saves", "Several moves");
+        tools.Host.Tap(tools.Host.Find<LoadHintsVc>()!.LoadButton.Object);
+        tools.WaitForDeal();
+
+        var run = tools.Host.Get<HighScoreProvider>();
+        Assert.Equal((false, tools.Game.Stats.Score), (run.Finished, run.TotalScore));
     }
 
     [Theory]

@@ -40,8 +40,8 @@ public sealed class ErrorPopup(SceneObject root, Caption errorMessage, Caption s
     {
         if (type != LogType.Exception) return;
 
-        // A sheet that is still on its way has a scene change waiting for it, which must not be dropped.
-        if (WhiteUI.Instance is { IsOpaque: true } white) white.FadeOut();
+        // The error may have left the white sheet standing. One that still fades has a scene change waiting for it.
+        if (WhiteUI.Instance is { IsFading: false, BlocksEscape: true } white) white.FadeOut();
         errorMessage.Text = condition;
         stackTrace.Text = stacktrace;
         currentError = $"{condition} \n {stacktrace}";

@@ -9,7 +9,7 @@ using Corvane.Stages;
 namespace Corvane.DevTools;
 
 /// <summary>Moves saved deals out of the game and into it, as files of one line of JSON.</summary>
-public sealed class SaveUnloader(Host host, GamesManager games, GameSaveProvider saves, CorvaneAbTestsController groups)
+public sealed class SaveUnloader(Host host, GamesManager games, GameSaveProvider saves, HighScoreProvider run, CorvaneAbTestsController groups)
 {
     readonly LibraryJsonProvider json = new();
 
@@ -70,7 +70,15 @@ public sealed class SaveUnloader(Host host, GamesManager games, GameSaveProvider
     }
 
     /// <summary>Lays a stored save on the table. Left waiting, it would be overwritten by the next save of a run in play.</summary>
-    public void Play(GameSave save) => games.ContinueGameFromSaveIfPossible(save);
+    public void Play(GameSave save)
+    {
+        if (run.Finished) run.Reset();
+        games.ContinueGameFromSaveIfPossible(save);
+
+        // The total holds the deal's own points and those of the stages before it, whichever deal it replaces.
+        var points = games.Game!.Stats.Score;
+        if (run.CurrentStage == 1 || run.TotalScore < points) run.SetTotalScoreDebug(points);
+    }
 
     GameSave? Parse(string text)
     {

@@ -21,8 +21,8 @@ public sealed class WhiteUI : Component, IEscapeBlocker
     /// <summary>The stage's one sheet; null before the game has started.</summary>
     public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
 
-    /// <summary>Whether it hides the scene wholly.</summary>
-    public bool IsOpaque => sheet.Color.A >= 1;
+    /// <summary>Whether it is on its way in or out. Another fade would drop what waits for this one.</summary>
+    public bool IsFading => fade is { IsActive: true };
 
     public bool BlocksEscape => sheet.TakesClicks;
 
