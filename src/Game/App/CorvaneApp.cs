@@ -18,7 +18,8 @@ public static class CorvaneApp
     /// <param name="stage">The stage to play on.</param>
     /// <param name="analytics">Who hears what the player does.</param>
     /// <param name="tournaments">Switches the tournaments on, with their server; one without an address is answered inside the game.</param>
-    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics, TournamentsServerLink? tournaments = null) => CreateWith(stage, analytics, Modules(tournaments));
+    public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics, TournamentsServerLink? tournaments = null) =>
+        CreateWith(stage, analytics, Modules(tournaments));
 
     /// <summary>Opens the scene that the game begins with, for a program that began with a scene of its own.</summary>
     public static void OpenFirstScene() => StartUp.OpenFirstScene();

@@ -37,7 +37,8 @@ sealed class GameSceneWatcher(
     {
         if (mode != GameMode.Tutorial) windowsInfo.CurrentScreenId = window.ScreenId;
         tracker.OnWindowOpened(window, countsAlerts: true);
-        if (!windows.IsTablet()) statusBar.SetStyle(window is SettingsScreenVc or OptionScreen or CustomizationScreenVc ? StatusBarStyle.Dark : StatusBarStyle.Light);
+        var isPale = window is SettingsScreenVc or OptionScreen or CustomizationScreenVc;
+        if (!windows.IsTablet()) statusBar.SetStyle(isPale ? StatusBarStyle.Dark : StatusBarStyle.Light);
         if (window is not IGameScreen) ads.HideBanner();
         else if (mode != GameMode.Tutorial) ads.ShowBanner();
     }

@@ -52,8 +52,7 @@ public sealed class GameBuilder
     static CorvaneGame Continue(GameSave save)
     {
         // Older saves know their kind, but not yet their mode.
-        if (save.GameMode == GameMode.Random)
-            save.GameMode = save.GameType.ToGameMode(newLoop: false);
+        if (save.GameMode == GameMode.Random) save.GameMode = save.GameType.ToGameMode(newLoop: false);
         return new CorvaneGame
         {
             IsNewGame = false,

@@ -45,8 +45,7 @@ public sealed class GameLifeCycleController : IDisposable
     /// <summary>The player leaves the deal half-way.</summary>
     public void OnGameQuit()
     {
-        if (Game.GameMode != GameMode.Tutorial)
-            saves.RequestGameSave(instant: true);
+        if (Game.GameMode != GameMode.Tutorial) saves.RequestGameSave(instant: true);
     }
 
     public void ForceWin()
@@ -85,8 +84,7 @@ public sealed class GameLifeCycleController : IDisposable
 
     void OnGameStateChanged(GameState state)
     {
-        if (state == GameState.Start)
-            OnMovesChanged();
+        if (state == GameState.Start) OnMovesChanged();
         if (state != GameState.Finished) return;
         games.OnGameFinish(Game);
         Dispose();
@@ -94,10 +92,8 @@ public sealed class GameLifeCycleController : IDisposable
 
     void OnMovesChanged()
     {
-        if (Game is { State: GameState.Start, Stats.MovesCount: > 0 })
-            Game.ChangeState(GameState.InProgress);
-        if (IsWon(Game))
-            OnGameWon();
+        if (Game is { State: GameState.Start, Stats.MovesCount: > 0 }) Game.ChangeState(GameState.InProgress);
+        if (IsWon(Game)) OnGameWon();
         saves.RequestGameSave(FramesToTakeOff);
     }
 
@@ -120,7 +116,6 @@ public sealed class GameLifeCycleController : IDisposable
     void Finish()
     {
         Game.ChangeState(GameState.Finished);
-        if (IsRun)
-            highScore.OnStageFinished(Game.Result == GameResult.Won);
+        if (IsRun) highScore.OnStageFinished(Game.Result == GameResult.Won);
     }
 }

@@ -20,8 +20,7 @@ public sealed class GamesManager(
         add
         {
             onManagedGameChange += value;
-            if (Game != null)
-                value?.Invoke(Game);
+            if (Game != null) value?.Invoke(Game);
         }
         remove => onManagedGameChange -= value;
     }
@@ -65,8 +64,7 @@ public sealed class GamesManager(
     public bool ContinueLastHighScoreGame()
     {
         if (!saveValidator.IsNextStageHighscoreSaveExist) return false;
-        if (!ContinueGameFromSaveIfPossible(saves.GetSave(GameSaveKeyProvider.GetHighScoreSaveKey())))
-            StartHighScoreNextStage();
+        if (!ContinueGameFromSaveIfPossible(saves.GetSave(GameSaveKeyProvider.GetHighScoreSaveKey()))) StartHighScoreNextStage();
         return true;
     }
 
@@ -126,8 +124,7 @@ public sealed class GamesManager(
     /// <summary>Ends the deal and deletes its save.</summary>
     public void OnGameFinish(CorvaneGame game)
     {
-        if (game != Game)
-            onManagedGameChange?.Invoke(game);
+        if (game != Game) onManagedGameChange?.Invoke(game);
         game.ChangeState(GameState.Finished);
         saves.DeleteSave(game.SaveKey!);
     }
@@ -158,9 +155,7 @@ public sealed class GamesManager(
     void FinishSaved(string saveKey)
     {
         // A deal that is being played may be a few moves ahead of its save.
-        if (Game?.SaveKey == saveKey)
-            saves.SaveGame(Game);
-        if (saves.GetSave(saveKey) is { } save)
-            FinishGame(save);
+        if (Game?.SaveKey == saveKey) saves.SaveGame(Game);
+        if (saves.GetSave(saveKey) is { } save) FinishGame(save);
     }
 }

@@ -31,8 +31,7 @@ public sealed class TimeoutController(
             return;
         }
         analytics.OnGameContinue();
-        if (leftAt is { } departure && Stage.Time.UtcNow - departure > timeout && ShouldTimeout)
-            flow.GoToMenu(uiPlacement: "game_screen");
+        if (leftAt is { } departure && Stage.Time.UtcNow - departure > timeout && ShouldTimeout) flow.GoToMenu(uiPlacement: "game_screen");
         leftAt = null;
     }
 }

@@ -37,8 +37,7 @@ public sealed class AutoPlayRunner(
             game.ForceAutoSolve = false;
             inputLock.Unlock();
         }
-        if (game.Result == GameResult.Won)
-            started(false);
+        if (game.Result == GameResult.Won) started(false);
     }
 
     Move? NextMove()

@@ -54,8 +54,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         if (inputLocker.IsGamePlayInputLocked)
         {
             // Whoever goes on while a complete run waits to go home is heard as soon as it has left.
-            if (wentDown && !isOver)
-                (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, position);
+            if (wentDown && !isOver) (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, position);
             pressWaits &= isDown || Stage.Time.Real - downTime < LongestWait;
             return;
         }
@@ -70,8 +69,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         // What began on the table goes on over the buttons: long piles end just above them.
         if (IsPointerDown)
         {
-            if (MoveTo(position) && isDown)
-                PointerMoved?.Invoke(Position);
+            if (MoveTo(position) && isDown) PointerMoved?.Invoke(Position);
             if (isDown) return;
             End();
         }

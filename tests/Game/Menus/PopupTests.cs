@@ -132,6 +132,21 @@ public sealed class PopupTests
         Assert.Equal((total, ending == "declined"), (Record(game), game.Windows.GetTop() is IWonScreen));
     }
 
+    [Fact]
+    public void The_record_of_a_run_survives_a_kill_during_the_offer_of_a_second_chance()
+    {
+        using var killed = MenuGame.InDeal(options: WithSecondChance);
+        var total = GetStuck(killed);
+        killed.Host.WaitFor<SecondChancePopupVc>();
+        killed.Host.Advance(2);
+        using var folder = new TempFolder();
+        File.Copy(Path.Combine(killed.Host.UserFolder, "preferences.json"), folder.File("preferences.json"));
+
+        using var game = MenuGame.AtMenu(options: WithSecondChance, folder: folder.Path);
+        game.DoubleClickForDeal("game_newgame");
+        Assert.Equal(total, Record(game));
+    }
+
     [Theory]
     [InlineData(1, "extra_hints_popup_button_newgame", "new_game")]
     [InlineData(2, "extra_hints_popup_button_continue", "continue")]

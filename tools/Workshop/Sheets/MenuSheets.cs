@@ -1,5 +1,4 @@
 using Corvane.Core;
-using Corvane.DevTools;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
@@ -43,10 +42,6 @@ static class MenuSheets
         ("restart", InDeal(Popup<RestartPopupVc>)),
         ("second-chance", InDeal(Popup<SecondChancePopupVc>)),
         ("next-game-choices", InDeal(Popup<ActionSheetWinScreenVc>)),
-        ("mock-daily-info", Mock<InfoDcVc>()),
-        ("mock-daily-win", Mock<WinDcVc>()),
-        ("mock-trophies", Mock<TrophyVC>()),
-        ("mock-calendar", Mock<DCModuleVC>()),
     ];
 
     static void Popup<T>(WindowsManager windows) where T : class, IWindowController => windows.Open<T, string>("", isPopup: true);
@@ -61,12 +56,6 @@ static class MenuSheets
     {
         var dialog = windows.Open<T, DialogRequest>(new(""), isPopup: true);
         then?.Invoke(dialog);
-    });
-
-    static Action<Stage> Mock<T>() where T : MockWindow => InMenu(windows =>
-    {
-        windows.Initialize(MockWindow.Templates, ProjectContext.Require<IDeviceTypeProvider>(), ProjectContext.Require<ILocalizationListener>());
-        windows.Open<T, string>("");
     });
 
     static Action<Stage> Styles(CustomizationType tab) => InDeal(windows => CustomizationScreenVc.OpenOver(windows, "").ShowTab(tab));

@@ -105,7 +105,6 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
     void Changed(int difference)
     {
         Refresh();
-        if (difference != 0)
-            OnCardsCountChanged?.Invoke(difference);
+        if (difference != 0) OnCardsCountChanged?.Invoke(difference);
     }
 }

@@ -13,8 +13,7 @@ public sealed class ColumnProvider
         {
             var column = CreateColumn(columns.Count, data, rulesProvider.GetColumnRules(data.ColumnType)!, game);
             columns.Add(column);
-            if (!byType.TryGetValue(column.ColumnType, out var sameType))
-                byType[column.ColumnType] = sameType = [];
+            if (!byType.TryGetValue(column.ColumnType, out var sameType)) byType[column.ColumnType] = sameType = [];
             sameType.Add(column);
         }
     }

@@ -50,8 +50,7 @@ public sealed class Tableau(int id, TableauData data, ColumnRuleProvider rules, 
 
     Move OpenCardBelow(Move move, int place)
     {
-        if (place > 0 && !PiledCards[place - 1].IsOpened)
-            move.MoveAction |= AdditionalMoveAction.OpenCardInSource;
+        if (place > 0 && !PiledCards[place - 1].IsOpened) move.MoveAction |= AdditionalMoveAction.OpenCardInSource;
         return move;
     }
 }

@@ -90,9 +90,9 @@ public sealed class CorvaneGame
     {
         get
         {
-            if (cardsDirty && IsReadyForPlay)
-                (cards, cardsDirty) = (CardProvider.Serialize(), false);
-            return cards;
+            if (!cardsDirty || !IsReadyForPlay) return cards;
+            cardsDirty = false;
+            return cards = CardProvider.Serialize();
         }
         init => cards = value;
     }
@@ -149,8 +149,7 @@ public sealed class CorvaneGame
             return;
         }
         levelDataProvider.SelectRandomLevel();
-        if (GameMode is not (GameMode.Random or GameMode.HighScore))
-            levelDataProvider.SetLevelNumber(-1);
+        if (GameMode is not (GameMode.Random or GameMode.HighScore)) levelDataProvider.SetLevelNumber(-1);
         LevelNumber = levelDataProvider.LevelNumber;
     }
 }

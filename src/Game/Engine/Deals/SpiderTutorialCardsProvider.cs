@@ -25,8 +25,7 @@ public sealed class SpiderTutorialCardsProvider(ILevelDataProvider levelDataProv
             for (var i = first; i < tableaux.Count; i++)
                 Deal(tableaux[i], i < first + opened);
         }
-        if (game.ColumnProvider.TryGetColumns(ColumnType.Waste, out var stocks))
-            stocks[0].AddRange([.. cards]);
+        if (game.ColumnProvider.TryGetColumns(ColumnType.Waste, out var stocks)) stocks[0].AddRange([.. cards]);
 
         void Deal(ICardsColumn column, bool opened)
         {

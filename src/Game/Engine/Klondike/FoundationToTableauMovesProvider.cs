@@ -46,8 +46,7 @@ sealed class FoundationToTableauMovesProvider(CorvaneGame game, PositionSet know
                 var step = field.CanMove(tableau, host) ? null : GetTopFoundationCard(field, host);
                 if (!field.CanMove(tableau, step ?? host) || !FitOnDifferentTableaux(field, above)) continue;
                 List<List<CardModel>> groups = [cover, [host]];
-                if (step is { } needed)
-                    groups.Add([needed]);
+                if (step is { } needed) groups.Add([needed]);
                 return Play(field, [.. groups, .. above.Select(card => new List<CardModel> { card })]);
             }
         }

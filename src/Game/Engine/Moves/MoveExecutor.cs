@@ -56,11 +56,9 @@ public sealed class MoveExecutor
         if (move.MoveAction.HasFlag(AdditionalMoveAction.OpenCardInSource) && move.Source.TopCard is { } uncovered)
         {
             uncovered.IsOpened = true;
-            if (move.Source.ColumnType == ColumnType.Tableau)
-                move.AdditionalScore = Send(GameEventType.FlipTableauCard);
+            if (move.Source.ColumnType == ColumnType.Tableau) move.AdditionalScore = Send(GameEventType.FlipTableauCard);
         }
-        if (move.MoveType != MoveType.AutoMove)
-            CountMove();
+        if (move.MoveType != MoveType.AutoMove) CountMove();
         game.Moves.Add(Serialize(move));
         OnMovesChanged?.Invoke();
         controller.CheckAutoSolve();
@@ -83,8 +81,7 @@ public sealed class MoveExecutor
             case MoveType.Move:
                 TakeBack(move);
                 var code = EventTypeProvider.GetUndoEventType(move);
-                if (code == GameEventType.UndoMoveFromTableauToTableauStack)
-                    game.CardsIndexesWithScore.GetLastAndRemove();
+                if (code == GameEventType.UndoMoveFromTableauToTableauStack) game.CardsIndexesWithScore.GetLastAndRemove();
                 Send(code);
                 break;
             case MoveType.Open:
@@ -108,8 +105,7 @@ public sealed class MoveExecutor
 
         OnMovesChanged?.Invoke();
         Send(GameEventType.Undo);
-        if (move.MoveType != MoveType.AutoMove)
-            CountMove();
+        if (move.MoveType != MoveType.AutoMove) CountMove();
         controller.CheckAutoSolve();
     }
 
@@ -124,8 +120,7 @@ public sealed class MoveExecutor
 
     void SendWasteAction()
     {
-        if (game.GameMode != GameMode.Tutorial)
-            surroundings.SendScreenActionWasteTrigger(game);
+        if (game.GameMode != GameMode.Tutorial) surroundings.SendScreenActionWasteTrigger(game);
     }
 
     void CountMove()
@@ -138,8 +133,7 @@ public sealed class MoveExecutor
     {
         var code = EventTypeProvider.GetEventType(game, move);
         move.ScoreApplied = code == GameEventType.MoveFromTableauToTableauStack;
-        if (move.ScoreApplied)
-            RememberScoredCard(move.Cards[0]);
+        if (move.ScoreApplied) RememberScoredCard(move.Cards[0]);
         Transfer(move);
         move.Score = Send(code);
     }
@@ -177,8 +171,7 @@ public sealed class MoveExecutor
                 move.Score = Send(GameEventType.MoveFromTableauToTableauStack);
             }
             tableau.AddCard(card);
-            if (tableau.GetAutoMove() is { } autoMove)
-                surroundings.ApplyAutoMoveWithMaxMoveDelay(autoMove);
+            if (tableau.GetAutoMove() is { } autoMove) surroundings.ApplyAutoMoveWithMaxMoveDelay(autoMove);
         }
     }
 

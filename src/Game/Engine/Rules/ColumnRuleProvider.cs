@@ -72,8 +72,7 @@ public sealed class TableauRuleProvider(TableauData data, GameRules rules)
             RuleValue.No => CorvaneConst.OppositeSuit(top.Suit),
             _ => CorvaneConst.CardSuitAll,
         };
-        if (!formation.SameSuit.HasFlag(RuleValue.Yes))
-            cardSuit &= ~top.Suit;
+        if (!formation.SameSuit.HasFlag(RuleValue.Yes)) cardSuit &= ~top.Suit;
         return cardRank is > CardRank.None and <= CardRank.K;
     }
 

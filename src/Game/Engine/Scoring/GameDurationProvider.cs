@@ -9,8 +9,7 @@ public sealed class GameDurationProvider(float startSeconds, float maxSeconds) :
 
     public void Tick(float deltaTime)
     {
-        if (!isPaused)
-            Duration = Math.Min(Duration + deltaTime, maxSeconds);
+        if (!isPaused) Duration = Math.Min(Duration + deltaTime, maxSeconds);
     }
 
     public void SetPauseState(bool isPaused) => this.isPaused = isPaused;

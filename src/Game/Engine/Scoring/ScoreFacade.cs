@@ -43,8 +43,7 @@ public sealed class ScoreFacade(
         var points = GetBasePoints(code);
         if (points != 0 && code.IsUndoMove() && scoreProvider.UndoMove() is var taken and not 0) return taken;
         var delta = (int)Math.Round((double)(Multiply(code) * points), MidpointRounding.ToEven);
-        if (code == GameEventType.RecycleWaste)
-            wastePenalty?.SetPenaltyApplied(Math.Max(delta, -scoreProvider.TotalScore));
+        if (code == GameEventType.RecycleWaste) wastePenalty?.SetPenaltyApplied(Math.Max(delta, -scoreProvider.TotalScore));
         scoreProvider.ChangeScore(delta, code.IsPlayerMove());
         return delta;
     }
@@ -63,8 +62,7 @@ public sealed class ScoreFacade(
         var product = 1f;
         foreach (var multiplier in multipliers)
         {
-            if (code is not { } known || multiplier.IsApplicableFor(known))
-                product *= multiplier.CurrentMultiplier;
+            if (code is not { } known || multiplier.IsApplicableFor(known)) product *= multiplier.CurrentMultiplier;
         }
         return (float)Math.Round((double)product, 1, MidpointRounding.AwayFromZero);
     }

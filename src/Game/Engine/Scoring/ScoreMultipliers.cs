@@ -80,7 +80,6 @@ sealed class FallingCoefficient
 
     public void Update(int count)
     {
-        if (count > safeCount)
-            Current = Math.Max(min, max - (count - safeCount + interval - 1) / interval * step);
+        if (count > safeCount) Current = Math.Max(min, max - (count - safeCount + interval - 1) / interval * step);
     }
 }

@@ -29,8 +29,7 @@ public class ScoreProvider : IScoreProvider
     /// <summary>Follows another deal.</summary>
     public void SetGame(CorvaneGame game)
     {
-        if (Game != null)
-            Game.OnGameStateChanged -= OnGameStateChanged;
+        if (Game != null) Game.OnGameStateChanged -= OnGameStateChanged;
         Game = game;
         game.OnGameStateChanged += OnGameStateChanged;
         LoadScore();
@@ -42,8 +41,7 @@ public class ScoreProvider : IScoreProvider
         delta = Limit(delta, game.Stats.Score);
         game.Stats.Score += delta;
         InvokeOnTotalScoreChanged(TotalScore + delta);
-        if (undoable)
-            game.AppliedScores.Add(delta);
+        if (undoable) game.AppliedScores.Add(delta);
         SaveScore();
     }
 

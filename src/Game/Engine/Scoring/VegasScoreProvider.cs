@@ -29,8 +29,7 @@ public sealed class VegasCumulativeScoreProvider(IDataProvider dataProvider) : V
     protected override void LoadScore()
     {
         TotalScore = dataProvider.GetValue(TotalKey, 0);
-        if (Game is { ScoreMode: ETypeScore.Vegas } game)
-            game.Stats.Score = TotalScore;
+        if (Game is { ScoreMode: ETypeScore.Vegas } game) game.Stats.Score = TotalScore;
     }
 
     protected override void SaveScore() => dataProvider.SetValue(TotalKey, TotalScore);

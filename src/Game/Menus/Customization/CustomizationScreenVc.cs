@@ -7,7 +7,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Menus;
 
-/// <summary>Lets the player choose faces, backs and table. The table beside it shows each choice at once; it stays with "Done", and is taken back otherwise.</summary>
+/// <summary>Lets the player choose faces, backs and table. The table beside it shows each choice at once; only "Done" stores it.</summary>
 public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
     : AbstractWindowViewController, IOpen<string>, IReportedScreen
 {
@@ -32,7 +32,8 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
     public static CustomizationScreenVc OpenOver(IWindowsManager windows, string placement) =>
         windows.Open<CustomizationScreenVc, string>(placement, isPopup: true, new WindowSwipeTransitionForward(SwipeAnimationType.Down, SwipeSeconds));
 
-    public static CustomizationScreenVc Build(SceneObject window, MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
+    public static CustomizationScreenVc Build(
+        SceneObject window, MenuServices menu, ISettingsHost host, StyleProvider styles, ScreenOpenedCountProvider openings)
     {
         // It swallows the clicks on the table.
         window.Fill().Add(new EmptyGraphic());
@@ -163,8 +164,7 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
     {
         menu.Events.SendScreenAction(ScreenId, "done");
         foreach (var (tab, index) in tabs.Zip(before))
-            if (tab.Read() != index)
-                menu.Events.SendScreenActionCustomization(ScreenId, tab.Id, tab.GetName(tab.Read()));
+            if (tab.Read() != index) menu.Events.SendScreenActionCustomization(ScreenId, tab.Id, tab.GetName(tab.Read()));
         styles.EndPreview(keep: true);
         Leave();
     }

@@ -52,8 +52,7 @@ public sealed class CustomizationScreenView : Component
     {
         if (!IsActive || chosen < 0) return;
         Object.Arrange();
-        if (GetPosition(buttons[chosen]) is { } position)
-            Scroll.Position = position;
+        if (GetPosition(buttons[chosen]) is { } position) Scroll.Position = position;
     }
 
     protected override void OnCreated()
@@ -100,8 +99,7 @@ public sealed class CustomizationScreenView : Component
             _ => -1,
         };
         if (next < 0 || next >= buttons.Count) return false;
-        if (GetPosition(buttons[next]) is { } position)
-            Scroll.ScrollTo(position, 0.15).Ease(Ease.OutQuad).RealTime();
+        if (GetPosition(buttons[next]) is { } position) Scroll.ScrollTo(position, 0.15).Ease(Ease.OutQuad).RealTime();
         Stage.Input.Focus = buttons[next];
         return true;
     }

@@ -37,8 +37,7 @@ public sealed class CorvaneRewardedManager : IRewards
         {
             given += count;
             ArrangeScreenFor(state);
-            if (state is RewardedState.FinallyDone or RewardedState.Error)
-                onDone(given);
+            if (state is RewardedState.FinallyDone or RewardedState.Error) onDone(given);
         });
     }
 

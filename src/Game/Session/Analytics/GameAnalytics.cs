@@ -16,20 +16,17 @@ public sealed class GameAnalytics(
 
     public void OnGameContinue()
     {
-        if (CanReport)
-            events.SendGameContinue(game!);
+        if (CanReport) events.SendGameContinue(game!);
     }
 
     public void OnGameQuit()
     {
-        if (CanReport)
-            events.SendGameQuit(game!);
+        if (CanReport) events.SendGameQuit(game!);
     }
 
     void OnManagedGameChange(CorvaneGame managed)
     {
-        if (game != null)
-            game.OnGameStateChanged -= OnGameStateChanged;
+        if (game != null) game.OnGameStateChanged -= OnGameStateChanged;
         game = managed;
         game.OnGameStateChanged += OnGameStateChanged;
     }
@@ -51,8 +48,7 @@ public sealed class GameAnalytics(
             return;
         }
         startCount.Increase();
-        if (started.GameMode == GameMode.HighScore && highScore.CurrentStage == 1)
-            tryCount.Increase();
+        if (started.GameMode == GameMode.HighScore && highScore.CurrentStage == 1) tryCount.Increase();
         events.SendGameStart(started);
     }
 
@@ -65,8 +61,7 @@ public sealed class GameAnalytics(
             finishedCount.Increase();
             winCount.Increase();
         }
-        if (finished.Result != GameResult.NoResult)
-            finishedDeals.Increase();
+        if (finished.Result != GameResult.NoResult) finishedDeals.Increase();
         events.SendGameFinish(finished);
         if (!won) return;
         events.SendEveryNGamesSpider(winCount.Count);

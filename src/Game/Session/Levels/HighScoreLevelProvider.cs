@@ -55,10 +55,8 @@ public sealed class HighScoreLevelProvider(
         var (first, last) = levels;
         var block = winRates.Value.Levels.Where(level => level.LevelId >= first && level.LevelId <= last).ToLookup(GetCategory, level => level.LevelId);
         var candidates = categories.SelectMany(category => block[category]).ToList();
-        if (candidates.Count == 0)
-            candidates.AddRange(Enumerable.Range(first, last - first + 1));
-        if (candidates.Exists(id => id != secondChance.SelectedLevelId))
-            candidates.RemoveAll(id => id == secondChance.SelectedLevelId);
+        if (candidates.Count == 0) candidates.AddRange(Enumerable.Range(first, last - first + 1));
+        if (candidates.Exists(id => id != secondChance.SelectedLevelId)) candidates.RemoveAll(id => id == secondChance.SelectedLevelId);
         return secondChance.SelectedLevelId = candidates[random.Next(candidates.Count)];
     }
 

@@ -45,8 +45,7 @@ public abstract class BoosterStock(
         deal?.PauseTimer();
         rewards.GetReward("game_" + name, amount =>
         {
-            if (amount > 0)
-                Count += config.GetValue(rewardCountKey, amount, value => value > 0, name + " reward <= 0");
+            if (amount > 0) Count += config.GetValue(rewardCountKey, amount, value => value > 0, name + " reward <= 0");
             inputLock.Unlock();
             deal?.UnPauseTimer();
             onCompleted?.Invoke();

@@ -39,8 +39,7 @@ public sealed class NewLevelAttemptsProvider(IDataProvider dataProvider, HighSco
     public void OnNewLevelAttempt(CorvaneGame game)
     {
         var isLaterStage = game is { GameMode: GameMode.HighScore, IsNewGame: true } && highScore.CurrentStage > 1;
-        if (game.GameMode != GameMode.Tutorial && !isLaterStage)
-            Increase();
+        if (game.GameMode != GameMode.Tutorial && !isLaterStage) Increase();
     }
 }
 

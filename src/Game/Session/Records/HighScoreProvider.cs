@@ -63,6 +63,11 @@ public sealed class HighScoreProvider(
         Finished = dataProvider.GetValue(FinishedKey, false);
         NhsEnabled = remote.GetValue(ConfigKeys.NhsEnable, 0, value => value is 0 or 1, "nhs_enable != 0 && != 1") == 1;
         LoadHighScore();
+        if (!Finished || TotalScore <= records[HighScorePeriod.AllTime]) return;
+
+        // The program was killed while it offered a second chance. The day of that run is unknown, so only this record can be set.
+        SetAndSaveHighScore(HighScorePeriod.AllTime, TotalScore);
+        LoadHighScore();
     }
 
     /// <summary>Reads the run's total and the records again. Records whose period is over become 0.</summary>
@@ -72,8 +77,7 @@ public sealed class HighScoreProvider(
         CurrentDrawMode = dataProvider.GetValue(DrawModeKey, drawModeProvider.SelectedDrawMode);
         foreach (var period in Periods)
             records[period] = dataProvider.GetValue(GetKey(period), 0);
-        if (records[HighScorePeriod.AllTime] == 0)
-            records[HighScorePeriod.AllTime] = dataProvider.GetValue(RecordKey, 0);
+        if (records[HighScorePeriod.AllTime] == 0) records[HighScorePeriod.AllTime] = dataProvider.GetValue(RecordKey, 0);
         ValidateHighscores();
         recordsAtLoad = new Dictionary<HighScorePeriod, int>(records);
     }

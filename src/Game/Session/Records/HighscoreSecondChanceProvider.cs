@@ -26,8 +26,7 @@ public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IS
     public void OnSecondChanceShowed()
     {
         showed = true;
-        if (highScore.Game is { } game)
-            game.SecondChanceShowed = true;
+        if (highScore.Game is { } game) game.SecondChanceShowed = true;
     }
 
     public void UseSecondChance()

@@ -16,8 +16,7 @@ public sealed class StatsController(IDataProvider dataProvider)
     /// <summary>Follows another deal.</summary>
     public void SetGame(CorvaneGame game)
     {
-        if (followed != null)
-            followed.OnGameStateChanged -= OnGameStateChanged;
+        if (followed != null) followed.OnGameStateChanged -= OnGameStateChanged;
         followed = game;
         game.OnGameStateChanged += OnGameStateChanged;
     }
@@ -53,12 +52,9 @@ public sealed class StatsController(IDataProvider dataProvider)
         stats.Wins++;
         stats.BestTime = Least(stats.BestTime, game.Stats.TimeInSeconds);
         stats.FewestMoves = Least(stats.FewestMoves, game.Stats.MovesCount);
-        if (game.Stats.UsedUndoCount <= 0)
-            stats.WinsWithoutUndo++;
-        if (game.ScoreMode == ETypeScore.Vegas)
-            stats.BestVegasScore = Math.Max(stats.BestVegasScore, game.Stats.Score);
-        if (game.ScoreMode == ETypeScore.Standard)
-            stats.BestStandardScore = Math.Max(stats.BestStandardScore, game.Stats.Score);
+        if (game.Stats.UsedUndoCount <= 0) stats.WinsWithoutUndo++;
+        if (game.ScoreMode == ETypeScore.Vegas) stats.BestVegasScore = Math.Max(stats.BestVegasScore, game.Stats.Score);
+        if (game.ScoreMode == ETypeScore.Standard) stats.BestStandardScore = Math.Max(stats.BestStandardScore, game.Stats.Score);
         stats.CurrentStreak++;
         stats.LongestStreak = Math.Max(stats.LongestStreak, stats.CurrentStreak);
 

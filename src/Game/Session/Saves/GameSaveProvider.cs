@@ -45,8 +45,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     /// <summary>Replaces a save of version 2.10 by one of today's form.</summary>
     public void ConvertOldSave(string saveKey)
     {
-        if (dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old)
-            SetSave(Convert(old, saveKey));
+        if (dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old) SetSave(Convert(old, saveKey));
     }
 
     GameSave? Read(string saveKey)
@@ -56,8 +55,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
         if (save is { AppliedScores: null } && dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old
             && (old.GameName + old.GameStartPlacement).Length > 0)
             save = Convert(old, saveKey);
-        if (save != null && string.IsNullOrEmpty(save.SaveKey))
-            save.SaveKey = saveKey;
+        if (save != null && string.IsNullOrEmpty(save.SaveKey)) save.SaveKey = saveKey;
         return save;
     }
 

@@ -18,8 +18,7 @@ public sealed class GameSaveScheduler(CoreGameController controller, GamesManage
     public void RequestGameSave(bool instant = false)
     {
         requestTime ??= Stage.Time.Real;
-        if (instant)
-            Save();
+        if (instant) Save();
     }
 
     public void RequestGameSave(int framesDelay) => Deferred.WaitFrames(framesDelay, () => RequestGameSave(), this);
@@ -34,14 +33,12 @@ public sealed class GameSaveScheduler(CoreGameController controller, GamesManage
 
     protected override void OnFocusChanged(bool focused)
     {
-        if (!focused)
-            Save();
+        if (!focused) Save();
     }
 
     protected override void OnPauseChanged(bool paused)
     {
-        if (paused)
-            Save();
+        if (paused) Save();
     }
 
     protected override void OnQuit() => Save();

@@ -4,7 +4,10 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Knows whether the game is laid out tall or wide. Tablets follow their window; phones do if their test group says so, and otherwise keep to one of the two.</summary>
+/// <summary>
+/// Knows whether the game is laid out tall or wide. Tablets follow their window; phones do if their A/B group says so,
+/// and otherwise keep to one of the two.
+/// </summary>
 public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTestsController groups)
 {
     WindowsManager? windows;

@@ -45,13 +45,11 @@ public sealed class StatusBarProvider(ILumoUtils utils, IUiUtilsAdapter uiUtils,
     public void SetStyle(StatusBarStyle newStyle)
     {
         style = newStyle;
-        if (isShown && isInitialized)
-            uiUtils.StatusBarStyle = newStyle;
+        if (isShown && isInitialized) uiUtils.StatusBarStyle = newStyle;
     }
 
     void Follow()
     {
-        if (isRequested)
-            ShowStatusBar();
+        if (isRequested) ShowStatusBar();
     }
 }

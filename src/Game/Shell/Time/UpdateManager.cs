@@ -22,8 +22,7 @@ public sealed class UpdateManager : Component, IUpdateManager
 
     public void AddClient(ITickableClient client)
     {
-        if (!clients.Contains(client))
-            clients.Add(client);
+        if (!clients.Contains(client)) clients.Add(client);
     }
 
     public void RemoveClient(ITickableClient client) => clients.Remove(client);

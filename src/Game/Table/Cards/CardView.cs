@@ -118,8 +118,7 @@ public sealed class CardView(Card card, CardAnimationSettings settings) : Compon
         StopMove();
         Place = target;
         flight = Object.MoveTo(target, duration).Ease(settings.CardMoveEase).Delay(delay).OnStarted(() => SetHeld(lifts)).OnEnded(Land);
-        if (delay == 0)
-            SetHeld(lifts);
+        if (delay == 0) SetHeld(lifts);
         return flight;
     }
 
@@ -157,8 +156,7 @@ public sealed class CardView(Card card, CardAnimationSettings settings) : Compon
         isOpened = opened;
         (Face.Enabled, Back.Enabled) = (opened, !opened);
         Box.Enabled = opened;
-        if (flip is not { IsActive: true })
-            Object.Turn = 0;
+        if (flip is not { IsActive: true }) Object.Turn = 0;
     }
 
     void ApplyOrder()

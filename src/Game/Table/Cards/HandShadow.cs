@@ -34,8 +34,7 @@ public sealed class HandShadow(SceneObject field)
 
     public void Fall()
     {
-        if (lowest != null)
-            Fade(0, lowest.IsLying ? 0 : FallSeconds);
+        if (lowest != null) Fade(0, lowest.IsLying ? 0 : FallSeconds);
         lowest = null;
     }
 

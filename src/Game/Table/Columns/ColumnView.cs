@@ -69,7 +69,8 @@ public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardV
         maxLength = Layout.Position.Y - CardView.Size.Y / 2 - bottom;
         // A card may be dropped anywhere below the pile's place.
         var height = maxLength + CardView.Size.Y;
-        (Box.Size, Box.Offset) = (new(CardView.Size.X, height), new(0, (CardView.Size.Y - height) / 2));
+        Box.Size = new(CardView.Size.X, height);
+        Box.Offset = new(0, (CardView.Size.Y - height) / 2);
     }
 
     /// <summary>Keeps room for so many copies of cards on top of the pile.</summary>
@@ -115,8 +116,7 @@ public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardV
         {
             var (first, last, now) = (GetCardPosition(0), GetCardPosition(count - 1), cards[Column.Cards[count - 1]].Object.Position);
             // It must not come out from under a pile that is still opening.
-            if (Vector2.Distance(first, now) < Vector2.Distance(first, last))
-                last = now;
+            if (Vector2.Distance(first, now) < Vector2.Distance(first, last)) last = now;
             // A little smaller than the cards, so that it never shows at their edges.
             Shadow.Object.Size = CardView.Size + Vector2.Abs(last - first) - new Vector2(0.04f);
             Shadow.Object.Position = (first + last) / 2 - Layout.Position;

@@ -130,8 +130,7 @@ public sealed class CardsMover(
             foreach (var card in column.Column.Cards)
             {
                 var view = cards[card];
-                if (move?.Cards.Contains(card) != true)
-                    MoveUp(view, type, isBesideMove: move != null);
+                if (move?.Cards.Contains(card) != true) MoveUp(view, type, isBesideMove: move != null);
                 view.UpdateState(move?.Source == column.Column ? moved * move.MoveCardDelay : 0);
             }
             column.HideInvisibleCards();
@@ -156,12 +155,10 @@ public sealed class CardsMover(
             for (var i = 0; i < column.Column.CardsCount; i++)
             {
                 var (view, place) = (cards[column.Column.Cards[i]], column.GetCardPosition(i));
-                if (view.IsMoving)
-                    Fly(view, MoveType.Move);
+                if (view.IsMoving) Fly(view, MoveType.Move);
                 if (view.IsMoving || table.IsHeld(view)) continue;
                 view.Pile = column.Column.Id;
-                if (view.Object.Position != place)
-                    view.PutAt(place);
+                if (view.Object.Position != place) view.PutAt(place);
                 view.SetHeld(false);
             }
             column.HideInvisibleCards();
@@ -236,13 +233,11 @@ public sealed class CardsMover(
         var column = columns[view.Card.ParentId];
         var target = column.GetCardPosition(view.Card.Place);
         if (table.IsHeld(view) || (view.IsMoving && view.Place == target)) return;
-        if (!view.IsMoving)
-            view.StopMove();
+        if (!view.IsMoving) view.StopMove();
         if (view.Object.Position == target && !view.IsMoving)
         {
             view.PutAt(target);
-            if (shakes)
-                Shake(view);
+            if (shakes) Shake(view);
             return;
         }
         view.Object.Active = true;
@@ -257,10 +252,8 @@ public sealed class CardsMover(
             flights--;
             if (table.IsGone) return;
             column.HideInvisibleCards();
-            if (!IsMoving)
-                Rest();
-            if (arrived && shakes)
-                Shake(view);
+            if (!IsMoving) Rest();
+            if (arrived && shakes) Shake(view);
         });
     }
 

@@ -19,8 +19,7 @@ public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> c
     /// <summary>Has the cards follow the pointer.</summary>
     public void MoveToPosition(Vector2 pointer)
     {
-        if (!IsLifted)
-            Lift();
+        if (!IsLifted) Lift();
         foreach (var (view, offset) in CardViews.Zip(offsets))
             view.Object.Position = pointer + offset;
     }
