@@ -63,7 +63,7 @@ public sealed class AwardDownloads
     void RequestCdn()
     {
         isMirrorRequested = true;
-        Try((_, failed) => api.RequestConfig<CdnResponse>(settings.GetCdnUrl(), failed, (answer, _) =>
+        Try((_, failed) => api.RequestConfig<CdnResponse>(settings.GetCdnUrl(), answer => answer.content?.api is [{ Length: > 0 }, ..], failed, (answer, _) =>
         {
             mirror = answer.content!.api![0];
             isMirrorRequested = false;
@@ -77,7 +77,7 @@ public sealed class AwardDownloads
         inRequest.AddRange(ids);
         queued.Clear();
         var url = settings.GetConfigUrl() + string.Join(',', ids.Select(Uri.EscapeDataString));
-        Try((_, failed) => api.RequestConfig<AwardsGraphicCatalog>(url, failed, (catalog, _) => WorkWithAwardsCatalog(catalog, from, ids)),
+        Try((_, failed) => api.RequestConfig<AwardsGraphicCatalog>(url, catalog => catalog.IsComplete, failed, (catalog, _) => WorkWithAwardsCatalog(catalog, from, ids)),
             gaveUp: () => inRequest.RemoveAll(ids.Contains));
     }
 
@@ -103,7 +103,7 @@ public sealed class AwardDownloads
 
     void RequestAwardsQzrPack(AwardsGraphicPackage package, string from, Action ended)
     {
-        var url = $"{from.TrimEnd('/')}/{package.url?.TrimStart('/')}";
+        var url = Cdn.FileUrl(from, package.url);
         Try((number, failed) => api.RequestResource(url, (response, seconds) =>
         {
             if (response.Success) packages.SaveAwardsComboQzr(response.Bytes ?? [], package, Saved, Fail);

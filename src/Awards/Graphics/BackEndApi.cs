@@ -13,13 +13,17 @@ sealed class BackEndApi(IWebRequestProvider requests, IJsonProvider json, Awards
 
     public bool HasOpenRequests => open.Count > 0;
 
-    /// <summary>Requests a JSON answer of the coordinator or the catalog.</summary>
-    public void RequestConfig<T>(string url, Action<IFallbackData> onError, Action<T, int> onComplete, bool useEAid = false) where T : class, IServiceAnswer =>
+    /// <summary>Requests a JSON answer of the coordinator or the catalog. One that is not complete counts as unreadable.</summary>
+    public void RequestConfig<T>(string url, Predicate<T> isComplete, Action<IFallbackData> onError, Action<T, int> onComplete, bool useEAid = false) where T : class =>
         Get(url, settings.ConfigsTimeOut, useEAid, (response, seconds) =>
         {
             if (!response.Success)
                 onError(new AwardsConfigFallbackData { Url = url, ServerCode = response.Status, Message = response.Error, Time1s = seconds });
-            else if (Parse<T>(response.Bytes ?? [], onError) is { } answer)
+            else if (!json.TryFromJson<T>(Encoding.UTF8.GetString(response.Bytes ?? []), out var answer, out var error))
+                onError(new AwardsParseConfigFallback(error));
+            else if (answer == null || !isComplete(answer))
+                onError(new AwardsParseConfigFallback(new JsonException("The answer lacks its content.")));
+            else
                 onComplete(answer, seconds);
         });
 
@@ -33,26 +37,11 @@ sealed class BackEndApi(IWebRequestProvider requests, IJsonProvider json, Awards
         open.Clear();
     }
 
-    T? Parse<T>(byte[] body, Action<IFallbackData> onError) where T : class, IServiceAnswer
-    {
-        try
-        {
-            return json.FromJson(Encoding.UTF8.GetString(body), typeof(T)) is T { IsComplete: true } answer
-                ? answer
-                : throw new JsonException("The answer lacks its content.");
-        }
-        catch (Exception error) when (error is JsonException or ArgumentException)
-        {
-            onError(new AwardsParseConfigFallback(error));
-            return null;
-        }
-    }
-
     void Get(string url, int timeOut, bool useEAid, Action<WebRequestResponse, int> onEnded)
     {
         var clock = Stage.Current.Time;
         var start = clock.Now;
-        var headers = new Dictionary<string, string> { ["keep-alive"] = $"timeout={timeOut}, max=1000" };
+        var headers = Cdn.KeepAlive(timeOut);
         if (useEAid) headers["X-Lumo-EAID"] = settings.EAID.ToString(CultureInfo.InvariantCulture);
         WebRequest? request = null;
         request = requests.Get(url, timeOut, headers, response =>
