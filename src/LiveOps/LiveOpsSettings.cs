@@ -38,8 +38,37 @@ public sealed record LiveOpsSettings
     /// <summary>While true, popups don't mark what they show as seen, so that they can be filmed again and again.</summary>
     public bool IsScreenCasting { get; set; }
 
-    /// <summary>This build talks only to the release server.</summary>
-    public LiveOpsConfigUrl TargetUrl => LiveOpsConfigUrl.ApiRelease;
+    /// <summary>This build talks only to the release server, whatever is written here.</summary>
+    public LiveOpsConfigUrl TargetUrl
+    {
+        get => LiveOpsConfigUrl.ApiRelease;
+        set => RequestedTargetUrl = value;
+    }
+
+    /// <summary>What was last written to <see cref="TargetUrl"/>.</summary>
+    public LiveOpsConfigUrl RequestedTargetUrl { get; private set; }
+
+    // The settings file can also hold the addresses and switches of test builds. This build keeps them and acts on none.
+
+    public string DevUrl { get; init; } = "";
+
+    public string LocalUrl { get; init; } = "com.vantrel.liveops/config.json";
+
+    public string ApiDevConfigUrl { get; init; } = "";
+
+    public string ApiDevCdnUrl { get; init; } = "";
+
+    public bool IsDebugMenu { get; init; }
+
+    public bool DebugAppVersion { get; init; }
+
+    public long SecondsToAdd { get; init; }
+
+    public bool IsTestingApi { get; init; }
+
+    public bool DisableDebugErrors { get; init; }
+
+    public bool UnloadUnusedAssetsInEditor { get; init; }
 
     /// <summary>Returns the path at which a build for <see cref="LiveOpsConfigUrl.Local"/> ships its configuration.</summary>
     public static string GetLocalUrl() => Path.Combine(Stage.Current.Host.AssetsFolder, "config.json");

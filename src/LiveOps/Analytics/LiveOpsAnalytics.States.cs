@@ -16,10 +16,10 @@ public sealed partial class LiveOpsAnalytics
     readonly LiveOpsStateData states = store.GetValue<LiveOpsStateData?>(StateDataKey, null) ?? new();
 
     /// <summary>Reports that an event is active, or what it still waits for.</summary>
-    internal void LiveOpsInitState(LiveOpsEvent ev, InitState flags)
+    internal void LiveOpsInitState(IReportedEvent ev, InitState flags)
     {
         var missing = string.Join(',', ReportedFlags.Where(flag => !flags.HasFlag(flag)));
-        LiveOpsState(ev.Config, missing == "" ? AnalyticsEventState.state_active : AnalyticsEventState.state_wait, ev.SegmentId, missing);
+        LiveOpsState(ev.Config, missing == "" ? AnalyticsEventState.state_active : AnalyticsEventState.state_wait, ev.Progress.Segment, missing);
     }
 
     internal void LiveOpsCompleted(LiveOpsEventConfig config, int segment, AMessageCompleted message) =>
@@ -83,11 +83,11 @@ public sealed partial class LiveOpsAnalytics
         Send(entry, state, segment, message);
     }
 
-    void RememberStart(LiveOpsEvent ev)
+    void RememberStart(IReportedEvent ev)
     {
-        if (Find(ev.Id) is not { } entry) return;
+        if (Find(ev.Config.id) is not { } entry) return;
         if (entry.FinishDate <= 0) entry.FinishDate = ev.Progress.FinishTimeLong;
-        entry.SegmentId = ev.SegmentId;
+        entry.SegmentId = ev.Progress.Segment;
         SaveStates();
     }
 

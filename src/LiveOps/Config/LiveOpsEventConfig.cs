@@ -126,7 +126,7 @@ public sealed record LiveOpsEventConfig : LiveOpsConfigEntry
     {
         if (id <= 0) return nameof(id);
         if (duration <= 0 || duration < duration_min) return nameof(duration);
-        if (!LiveOpsImplementationFactory.ValidateConfig(seasonal_type)) return nameof(seasonal_type);
+        if (!Enum.IsDefined(seasonal_type)) return nameof(seasonal_type);
         if (string.IsNullOrEmpty(analytics_id)) return nameof(analytics_id);
         if (string.IsNullOrEmpty(local_prefix)) return nameof(local_prefix);
         if (resource_pack?.IsValid() != true) return nameof(resource_pack);

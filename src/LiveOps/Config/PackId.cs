@@ -20,3 +20,6 @@ public readonly record struct PackId(LiveOpsResourceType Type, int Id)
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Type}/{Id}");
 }
+
+/// <summary>A pack that a build carries itself, with the names of its assets.</summary>
+public sealed record InternalPack(int PackId, LiveOpsResourceType ResourceType, IReadOnlyList<string> BundleContent);

@@ -35,15 +35,22 @@ public sealed partial class LiveOpsController
         ev.ReportOnBoarding(LiveOpsConstants.OnBoardingStep.GameFinish);
         if (progress < 1) ev.SetLevelProgress(levelId, progress);
         else ev.SetLevelComplete(levelId);
-        Analytics.LiveOpsLevelFinish(ev, Describe(ev, levelId, stage), time1S, usedBoosters);
+        Analytics.LiveOpsLevelFinish(ev, DescribeEnded(ev, levelId, stage), time1S, usedBoosters);
     }
 
     void OnLevelFailed(string levelId, float progress, int time1S, int stage)
     {
         if (CurrentEvent is not { } ev) return;
         ev.SetLevelProgress(levelId, progress);
-        Analytics.LiveOpsLevelLose(ev, Describe(ev, levelId, stage), time1S);
+        Analytics.LiveOpsLevelLose(ev, DescribeEnded(ev, levelId, stage), time1S);
         ev.UpdateState(allowFinish: false);
+    }
+
+    /// <summary>Describes a level under the number that it was started with.</summary>
+    ReportedLevel DescribeEnded(LiveOpsEvent ev, string levelId, int stage)
+    {
+        var level = Describe(ev, levelId, stage);
+        return Analytics.LastLevelId == levelId ? level with { Number = Analytics.LastLevelNum } : level;
     }
 
     static ReportedLevel Describe(LiveOpsEvent ev, string levelId, int stage)

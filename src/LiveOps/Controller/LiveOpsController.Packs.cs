@@ -26,6 +26,14 @@ public sealed partial class LiveOpsController
     public Picture? GetSprite(string spritePath, int packId, LiveOpsResourceType resourceType, QzrTextureType inPackType) =>
         ResourceManager.LoadQzrSprite(spritePath, packId, resourceType, inPackType);
 
+    /// <summary>Returns the picture of an award: the current event's own, or else the one in the award's container.</summary>
+    public Picture? GetSprite(LiveOpsGraphicReward? award) => award switch
+    {
+        null => null,
+        { ResourceType: LiveOpsResourceType.CustomReward } => GetCustomAward((int)award.RewardValue),
+        _ => GetSprite(award.Name, award.PackId, LiveOpsResourceType.CustomReward, award.InPackType),
+    };
+
     public string GetPackByPackId(int packId, LiveOpsResourceType resourceType) => ResourceManager.GetResourceFile(packId, resourceType);
 
     /// <summary>Returns the path of any event's pack other than its banner.</summary>

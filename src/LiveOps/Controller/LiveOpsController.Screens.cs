@@ -19,7 +19,7 @@ public sealed partial class LiveOpsController
     public bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement)
     {
         if (CurrentEvent is not { IsInitialized: true }) return false;
-        Screens.OpenEventScreen(WindowsManager, new() { OpenPlacement = placement, Placement = LiveOpsAnalytics.GetAnalytics(placement) });
+        screens.OpenEventScreen(WindowsManager, new() { OpenPlacement = placement, Placement = LiveOpsAnalytics.GetAnalytics(placement) });
         return true;
     }
 
@@ -49,10 +49,15 @@ public sealed partial class LiveOpsController
     public bool OpenLiveOpsScreenFromDeeplink() => CurrentEvent?.State == LiveOpsEventState.Started && OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Deeplink);
 
     /// <summary>Takes the texts and windows of an event in place of those of the one before.</summary>
-    internal void InitializeEventData(LiveOpsEvent ev)
+    void InitializeEventData(LiveOpsEvent ev)
     {
         Localization.RegisterSettings(ev.LocalizationSettings);
         WindowsManager.Initialize(new UiSceneSettingsAggregate(ev.Windows ?? new UiSceneSettings(), data.AppWindows), data.DeviceTypeProvider, data.LocalizationListener);
+    }
+
+    void OnUiTimeFinished()
+    {
+        if (WindowsManager.GetTop() != null) OpenStartScreen();
     }
 
     void CloseTopmost()

@@ -8,7 +8,8 @@ namespace Corvane.LiveOps;
 public sealed partial class LiveOpsController : Component
 {
     readonly LiveOpsInitializationData data;
-    readonly LiveOpsBackendApi backend;
+    readonly ILiveOpsBackendApi backend;
+    readonly ILiveOpsScreens screens;
     readonly LiveOpsHistory history;
     readonly LiveOpsEventSelector selector;
     readonly LiveOpsConfigLoader configLoader;
@@ -22,12 +23,12 @@ public sealed partial class LiveOpsController : Component
         Sounds = new(soundSettings);
         Localization = new(data.LocalizationListener, data.LocalizationAdapter);
         Analytics = new(data.DataProvider, data.JsonProvider, data.AppStateSender);
-        backend = new(settings, data.JsonProvider, new(this));
-        ResourceManager = new(data, settings, backend, Analytics, this);
+        backend = new LiveOpsBackendApi(settings, data.JsonProvider, new(this));
+        ResourceManager = new(data.DataProvider, data.JsonProvider, backend, settings, data.StorageProvider, data.AbProvider, Analytics, this);
         history = new(data.DataProvider, data.ProgressCollection, data.AppStateSender, Analytics);
-        selector = new(this, history, data, (eventId, rewards) => ApplyReward?.Invoke(eventId, rewards));
-        configLoader = new(ResourceManager, Analytics, this, GetCurrentEventIdForBackend, selector.OnConfigLoaded);
-        Screens = data.Screens(this);
+        screens = data.Screens(this);
+        selector = new(history, GetEventData(), Localization, data.UiAdapter);
+        configLoader = new(ResourceManager, Analytics, data.AppStateSender, this, GetCurrentEventIdForBackend, selector.OnConfigLoaded);
     }
 
     /// <summary>Raised when another event, or none, has become the current one.</summary>
@@ -97,8 +98,6 @@ public sealed partial class LiveOpsController : Component
 
     public LiveOpsBundleData? CurrentEventBundleData => CurrentEvent?.BundleData;
 
-    internal ILiveOpsScreens Screens { get; }
-
     /// <summary>Starts the module, once: with the cached configuration at first, and then with the server's.</summary>
     /// <param name="deeplink">The link that the app was opened with; it can name the event to go on with.</param>
     public void Initialize(string? deeplink = null)
@@ -109,6 +108,7 @@ public sealed partial class LiveOpsController : Component
         hasBegun = true;
 
         BindServices();
+        TimerBehaviour.Instance.Initialize(LiveOpsSettings.IsLog);
         ThemeManager.RegisterThemeProvider(new LiveOpsThemeProvider(this));
         WindowsManager.Texts = Localization;
         if (!history.Load()) ResourceManager.ClearSavedConfig();
@@ -128,7 +128,7 @@ public sealed partial class LiveOpsController : Component
     public void SetEventFinished() => selector.SetEventFinished();
 
     /// <summary>Returns until when an event that ends at some time stays on display.</summary>
-    public DateTime GetUiFinishTime(DateTime finishTime) => finishTime.AddSeconds(LiveOpsConstants.ShowFinishUiTime);
+    public DateTime GetUiFinishTime(DateTime finishTime) => LiveOpsTimeManager.GetUiFinishTime(finishTime);
 
     /// <inheritdoc cref="GetUiFinishTime(DateTime)"/>
     public DateTime GetUiFinishTime(LiveOpsEventProgress progress, int duration) =>
@@ -146,6 +146,18 @@ public sealed partial class LiveOpsController : Component
     public void ClearEventLoader() => ResourceManager.ClearDownloadQueue();
 
     protected override void OnDestroyed() => ResourceManager.Dispose();
+
+    LiveOpsEventInitializationData GetEventData() => new()
+    {
+        AppStateSender = AppStateSender,
+        ProgressCollection = data.ProgressCollection,
+        JsonProvider = data.JsonProvider,
+        ResourceManager = ResourceManager,
+        Analytics = Analytics,
+        Templates = screens,
+        InitializeEventData = InitializeEventData,
+        ApplyReward = (eventId, rewards) => ApplyReward?.Invoke(eventId, rewards),
+    };
 
     void BindServices()
     {
@@ -176,6 +188,7 @@ public sealed partial class LiveOpsController : Component
         AppStateSender.LiveOpsLevelComplete += OnLevelFinish;
         AppStateSender.LiveOpsLevelFailed += OnLevelFailed;
         UiAdapter.HideLiveOpsUi += CloseTopmost;
+        selector.UiTimeFinished += OnUiTimeFinished;
         AppStateSender.SessionChanged += configLoader.Start;
         Sounds.SoundRequest += AppStateSender.RequestPlaySound;
     }

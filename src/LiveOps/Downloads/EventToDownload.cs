@@ -1,8 +1,6 @@
-using System.Text.Json.Serialization;
-using Corvane.Core;
-
 namespace Corvane.LiveOps;
 
+/// <summary>How much of an event is on disk.</summary>
 public enum DownloadState
 {
     /// <summary>Some pack is not on disk at all.</summary>
@@ -13,30 +11,6 @@ public enum DownloadState
     Complete,
 }
 
-/// <summary>One pack that has to be downloaded; <paramref name="IsUpdate"/> says that an older version is cached.</summary>
-public sealed record PackageData(LiveOpsResourceType ResourceType, LiveOpsConfigResource RequiredResource, bool IsUpdate)
-{
-    public PackId PackId => new(ResourceType, RequiredResource.id);
-
-    public long Size => RequiredResource.size;
-
-    public DateTime StartDownloadTime { get; set; }
-
-    /// <summary>How often the server has failed to deliver it.</summary>
-    public int Tries { get; set; }
-}
-
-/// <summary>The download of one pack has failed.</summary>
-public sealed record PackageFallbackData(string Id, [property: JsonIgnore] IFallbackData InternalFallBackData, int Time1s) : FallbackData(10101)
-{
-    /// <summary>The cause with all its values, which JSON leaves out of an interface.</summary>
-    [JsonInclude, JsonPropertyName(nameof(InternalFallBackData))]
-    object Cause => InternalFallBackData;
-}
-
-/// <summary>The coordinator has listed no mirror.</summary>
-public sealed class CdnException() : Exception("[liveops] no cdn url");
-
 /// <summary>The download job of one event.</summary>
 public sealed class EventToDownload(LiveOpsEventConfig config, List<PackageData> packages)
 {
@@ -44,7 +18,7 @@ public sealed class EventToDownload(LiveOpsEventConfig config, List<PackageData>
 
     public int Id => config.id;
 
-    public string? AnalyticsId => config.analytics_id;
+    public LiveOpsEventConfig Config => config;
 
     /// <summary>The packs still to fetch, the next one first.</summary>
     public List<PackageData> Packages => packages;

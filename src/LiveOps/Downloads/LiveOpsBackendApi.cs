@@ -1,24 +1,17 @@
 using System.Globalization;
 using System.Text;
-using System.Text.Json;
 using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.LiveOps;
 
-/// <summary>The module's HTTP client. Each request calls one of its two callbacks, on the main thread; nothing is retried here.</summary>
-public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, EngineWebRequestProvider web) : IDisposable
+/// <summary>The module's HTTP client. It retries nothing.</summary>
+public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, EngineWebRequestProvider web) : ILiveOpsBackendApi
 {
-    /// <summary>The status of a coordinator's answer that lists no mirrors.</summary>
-    public const int WrongResponseData = 1001;
-
-    const int NotModified = 304;
-
     public bool IsInternetConnection => ApplicationUtils.IsInternetConnection;
 
     string AppId => settings.AppId.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Answers with the configuration, null when it is unchanged, and its entity tag.</summary>
     public void RequestConfig(string url, string? configHash, string appVersion, FallbackDelegate onError, Action<LiveOpsConfig?, string?> onComplete)
     {
         var screen = Stage.Current.Screen.Size;
@@ -37,9 +30,8 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         });
     }
 
-    /// <summary>Answers with the addresses of the content mirrors, null when they are unchanged, and their entity tag.</summary>
     public void RequestCdn(string url, string? previousHash, FallbackDelegate onError, Action<string[]?, string?> onComplete) =>
-        GetUnlessCached(url, settings.RequestTimeoutConfigs, KeepAlive(settings.RequestTimeoutConfigs), previousHash, onError, (body, tag, seconds) =>
+        GetUnlessCached(url, settings.RequestTimeoutConfigs, Cdn.KeepAlive(settings.RequestTimeoutConfigs), previousHash, onError, (body, tag, seconds) =>
         {
             if (body == null)
             {
@@ -50,20 +42,18 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
             var errors = answer?.errors is { Length: > 0 } listed ? string.Join('\n', listed) : "result is null";
             if (answer?.content?.api is { } mirrors) onComplete(mirrors, tag);
-            else onError(new ServerFallbackData { Message = errors, ServerCode = WrongResponseData, Time1s = seconds });
+            else onError(new ServerFallbackData { Message = errors, ServerCode = (int)ResponseCode.WrongResponseData, Time1s = seconds });
         });
 
-    /// <summary>Answers with the texts of an event as the server sends them, null when they are unchanged, and their entity tag.</summary>
     public void RequestLocalization(string url, string? configHash, int eventId, FallbackDelegate onError, Action<byte[]?, string?> onComplete)
     {
-        var headers = KeepAlive(settings.RequestTimeoutContent);
+        var headers = Cdn.KeepAlive(settings.RequestTimeoutContent);
         headers["x-lumo-eaid"] = AppId;
         GetUnlessCached($"{url}/{eventId}/localization", settings.RequestTimeoutContent, headers, configHash,
             failure => onError(failure is ServerFallbackData server ? server with { Url = null } : failure),
             (body, tag, _) => onComplete(body, tag));
     }
 
-    /// <summary>Answers with the size of a file in bytes, or 0 when the server doesn't tell it.</summary>
     public void RequestFileSize(string url, FallbackDelegate onError, Action<long> onComplete)
     {
         var start = LiveOpsTimeManager.Now;
@@ -76,18 +66,16 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         });
     }
 
-    /// <summary>Answers with the bytes of a pack.</summary>
     public void RequestResource(string url, FallbackDelegate onError, Action<byte[]> onComplete)
     {
         var start = LiveOpsTimeManager.Now;
-        web.Get(url, settings.RequestTimeoutContent, KeepAlive(settings.RequestTimeoutContent), response =>
+        web.Get(url, settings.RequestTimeoutContent, Cdn.KeepAlive(settings.RequestTimeoutContent), response =>
         {
             if (response.Success) onComplete(response.Bytes ?? []);
             else onError(Failure(url, response, start));
         });
     }
 
-    /// <summary>Ends all requests without a callback.</summary>
     public void Dispose() => web.AbortAll();
 
     /// <summary>
@@ -101,7 +89,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         web.Get(url, timeOut, headers, response =>
         {
             var seconds = LiveOpsTimeManager.GetTime1s(start);
-            if (response.Status == NotModified) onComplete(null, hash, seconds);
+            if (response.Status == (int)ResponseCode.NotModified) onComplete(null, hash, seconds);
             else if (response.Success) onComplete(response.Bytes ?? [], response.Headers?.GetValueOrDefault("etag"), seconds);
             else onError(Failure(url, response, start));
         });
@@ -109,25 +97,11 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     bool TryParse<T>(byte[] body, FallbackDelegate onError, out T? answer) where T : class
     {
-        try
-        {
-            answer = (T?)json.FromJson(Encoding.UTF8.GetString(body), typeof(T));
-            return true;
-        }
-        catch (Exception error) when (error is JsonException or ArgumentException)
-        {
-            answer = null;
-            onError(new ExceptionFallbackData(error));
-            return false;
-        }
+        if (json.TryFromJson(Encoding.UTF8.GetString(body), out answer, out var error)) return true;
+        onError(new ExceptionFallbackData(error));
+        return false;
     }
-
-    static Dictionary<string, string> KeepAlive(int timeOut) => new() { ["keep-alive"] = $"timeout={timeOut}, max=1000" };
 
     static ServerFallbackData Failure(string? url, WebRequestResponse response, DateTime start) =>
         new() { Url = url, Message = response.Error, ServerCode = response.Status, Time1s = LiveOpsTimeManager.GetTime1s(start) };
-
-    sealed record CdnResponse(CdnResponseUrls? content, string[]? errors);
-
-    sealed record CdnResponseUrls(string[]? api);
 }

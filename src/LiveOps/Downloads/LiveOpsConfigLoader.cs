@@ -5,7 +5,8 @@ namespace Corvane.LiveOps;
 
 /// <summary>Asks for the configuration until it arrives: five times in a row, and again in each new session.</summary>
 sealed class LiveOpsConfigLoader(
-    LiveOpsResourceManager resources, LiveOpsAnalytics analytics, Component host, Func<int> visibleEventId, Action<LiveOpsConfig?, bool> onLoaded)
+    LiveOpsResourceManager resources, LiveOpsAnalytics analytics, ILiveOpsAppStateSender app, Component host,
+    Func<int> visibleEventId, Action<LiveOpsConfig?, bool> onLoaded)
 {
     int failures;
     Routine? retry;
@@ -23,7 +24,7 @@ sealed class LiveOpsConfigLoader(
     void LoadConfig()
     {
         isLoading = true;
-        resources.RequestConfig(visibleEventId(), OnLoaded, OnFailed);
+        resources.RequestConfig(visibleEventId(), app.GetBannerType(), OnLoaded, OnFailed);
     }
 
     void OnLoaded(LiveOpsConfig? config, bool fromCache)
@@ -36,7 +37,7 @@ sealed class LiveOpsConfigLoader(
     void OnFailed(IFallbackData failure)
     {
         isLoading = false;
-        if (failures == 0) analytics.LiveopsDownloadError(null, failure);
+        if (failures == 0) analytics.ReportFailure(null, failure);
         if (failures < LiveOpsConstants.RetryDelays.Count) retry = host.InvokeAction(LoadConfig, LiveOpsConstants.RetryDelays[failures], isRealTime: true);
         failures++;
     }

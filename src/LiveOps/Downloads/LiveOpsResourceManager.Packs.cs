@@ -32,7 +32,7 @@ public sealed partial class LiveOpsResourceManager
 
     /// <summary>Returns the record in the level pack's entry that is named like its type.</summary>
     public T? LoadFromLevelPack<T>(int id) where T : class =>
-        LoadQzrString(typeof(T).Name, id, LiveOpsResourceType.LevelsPack) is { Length: > 0 } text ? app.JsonProvider.FromJson<T>(text) : null;
+        LoadQzrString(typeof(T).Name, id, LiveOpsResourceType.LevelsPack) is { Length: > 0 } text ? json.FromJson<T>(text) : null;
 
     /// <summary>Reads a resource, localization or banner pack.</summary>
     public AssetBundle? LoadBundle(PackId pack) => bundles.LoadBundle(BundleName(pack.Id, pack.Type));
@@ -40,7 +40,7 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>Returns a record of a resource, localization or banner pack, by default the one named like its type.</summary>
     public T? LoadResource<T>(PackId pack, string? assetName = null) where T : class => bundles.LoadAsset<T>(BundleName(pack.Id, pack.Type), assetName);
 
-    public UiTemplate? LoadBanner(int packId, ILiveOpsScreens screens) => bundles.LoadBanner(BundleName(packId, LiveOpsResourceType.Banner), screens);
+    public UiTemplate? LoadBanner(int packId, IPackTemplates templates) => bundles.LoadBanner(BundleName(packId, LiveOpsResourceType.Banner), templates);
 
     /// <summary>Returns the picture of an entry, the same one until it is unloaded.</summary>
     public Picture? LoadQzrSprite(string entryName, int id, LiveOpsResourceType type, QzrTextureType textureType)

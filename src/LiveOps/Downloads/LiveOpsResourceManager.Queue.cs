@@ -29,7 +29,7 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>Whether the last pack did not fit on the disk.</summary>
     public bool IsNoDiskSpace { get; private set; }
 
-    public long GetAvailableSpace() => long.CreateSaturating(app.StorageProvider.GetAvailableSpace());
+    public long GetAvailableSpace() => long.CreateSaturating(storage.GetAvailableSpace());
 
     public bool IsSpaceAvailable(long bytes) => bytes < GetAvailableSpace();
 
@@ -79,6 +79,14 @@ public sealed partial class LiveOpsResourceManager
     {
         queue.Clear();
         isCdnUpdated = false;
+    }
+
+    /// <summary>Treats the current job as failed for a reason found outside the queue. While a pack is on its way, its own result counts.</summary>
+    public void OnError(IFallbackData failure)
+    {
+        if (isLoading || CurrentEvent is not { } job) return;
+        retry?.Stop();
+        OnDownloadError(job, job.Packages[0], failure);
     }
 
     EventToDownload GetEventToDownload(LiveOpsEventConfig eventConfig)
@@ -153,7 +161,7 @@ public sealed partial class LiveOpsResourceManager
     void Fetch(EventToDownload job, PackageData package, Action<IFallbackData?> done)
     {
         package.StartDownloadTime = LiveOpsTimeManager.Now;
-        var url = $"{CdnUrl?.TrimEnd('/')}/{package.RequiredResource.url?.TrimStart('/')}";
+        var url = Cdn.FileUrl(CdnUrl, package.RequiredResource.url);
         backend.RequestResource(url, OnError, OnArrived);
 
         void OnError(IFallbackData failure)
@@ -171,7 +179,8 @@ public sealed partial class LiveOpsResourceManager
             var name = package.PackId.FileName;
             var version = package.RequiredResource.updated_at ?? "";
             var isSaved = package.IsUpdate ? cache.AddToUpdate(name, bytes, version) : cache.SaveToCache(name, bytes, version);
-            if (isSaved) analytics.LiveopsPackageDownloadSuccess(job, package, url, GetAvailableSpace());
+            var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
+            if (isSaved) analytics.LiveopsPackageDownloadSuccess(job.Config, seconds, GetAvailableSpace(), url, package.ResourceType, package.IsUpdate);
             done(isSaved ? null : NoRoomFor(package));
         }
     }
@@ -192,7 +201,7 @@ public sealed partial class LiveOpsResourceManager
         }
         if (isComplete)
         {
-            if (!job.IsUpdate) analytics.LiveopsDownloadSuccess(job, GetAvailableSpace());
+            if (!job.IsUpdate) analytics.LiveopsDownloadSuccess(job.Config, LiveOpsTimeManager.GetTime1s(job.StartDownloadTime), GetAvailableSpace());
             DownloadComplete?.Invoke(job);
         }
         StartDownload(afterError: false);
@@ -201,7 +210,7 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>Tries again later, or gives the job up. A missing network and a full disk are the player's to mend, and use up no try.</summary>
     void OnDownloadError(EventToDownload job, PackageData package, IFallbackData failure)
     {
-        analytics.LiveopsDownloadError(job, failure);
+        analytics.ReportFailure(job.Config, failure);
         if (job != queue.Find(queued => !queued.IsFailed))
         {
             // The queue has changed while the request was on its way.

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Corvane.Core;
+using Corvane.Platform;
 using Corvane.Stages;
 
 namespace Corvane.LiveOps;
@@ -9,9 +10,12 @@ public sealed partial class LiveOpsResourceManager : IDisposable
 {
     const string DataKey = "LiveOpsResourceManager.Data";
 
-    readonly LiveOpsInitializationData app;
+    readonly IDataProvider store;
+    readonly IJsonProvider json;
+    readonly IStorageInfoProvider storage;
+    readonly ILumoAbProvider abTests;
     readonly LiveOpsSettings settings;
-    readonly LiveOpsBackendApi backend;
+    readonly ILiveOpsBackendApi backend;
     readonly LiveOpsAnalytics analytics;
     readonly Component host;
     readonly ResourceManagerData data;
@@ -20,15 +24,20 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     readonly AssetBundlesResourceManager bundles;
 
     /// <summary>Opens the cache and applies the updates that an earlier run has staged. Retries wait on <paramref name="host"/>.</summary>
-    public LiveOpsResourceManager(LiveOpsInitializationData app, LiveOpsSettings settings, LiveOpsBackendApi backend, LiveOpsAnalytics analytics, Component host)
+    public LiveOpsResourceManager(
+        IDataProvider store, IJsonProvider json, ILiveOpsBackendApi backend, LiveOpsSettings settings,
+        IStorageInfoProvider storage, ILumoAbProvider abTests, LiveOpsAnalytics analytics, Component host)
     {
-        this.app = app;
+        this.store = store;
+        this.json = json;
+        this.storage = storage;
+        this.abTests = abTests;
         this.settings = settings;
         this.backend = backend;
         this.analytics = analytics;
         this.host = host;
-        data = app.DataProvider.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
-        cache = new(Path.Combine(Stage.Current.Host.UserFolder, "LiveOps"), app.DataProvider);
+        data = store.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
+        cache = new(Path.Combine(Stage.Current.Host.UserFolder, "LiveOps"), store);
         containers = new(cache.Folder);
         bundles = new(cache);
         cache.ApplyUpdates();
@@ -50,14 +59,15 @@ public sealed partial class LiveOpsResourceManager : IDisposable
 
     /// <summary>Asks the server for the configuration, and answers with it and with whether it is the stored one, unchanged.</summary>
     /// <param name="currentEventId">The event that the player sees, which the server should keep listing; -1 for none.</param>
+    /// <param name="bannerType">The kind of banner that the game wants, or null.</param>
     /// <param name="onComplete">Called with the configuration.</param>
     /// <param name="onError">Called in its place.</param>
-    public void RequestConfig(int currentEventId, Action<LiveOpsConfig?, bool> onComplete, FallbackDelegate onError)
+    public void RequestConfig(int currentEventId, string? bannerType, Action<LiveOpsConfig?, bool> onComplete, FallbackDelegate onError)
     {
         var url = new UrlBuilder(settings.ConfigUrl)
             .AddParameter("cached", currentEventId == -1 ? null : currentEventId.ToString(CultureInfo.InvariantCulture))
-            .AddParameter("ab", app.AbProvider.GetGroup(LiveOpsConstants.AbTest))
-            .AddParameter("banner_type", app.AppStateSender.GetBannerType());
+            .AddParameter("ab", abTests.GetGroup(LiveOpsConstants.AbTest))
+            .AddParameter("banner_type", bannerType);
         backend.RequestConfig(url.ToString(), data.ConfigHash, LiveOpsSettings.AppVersion, onError, (config, hash) =>
         {
             if (config != null)
@@ -94,7 +104,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         backend.Dispose();
     }
 
-    void SaveData() => app.DataProvider.SetValue(DataKey, data);
+    void SaveData() => store.SetValue(DataKey, data);
 
     sealed class ResourceManagerData
     {

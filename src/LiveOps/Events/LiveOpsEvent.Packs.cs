@@ -4,7 +4,7 @@ using Corvane.Ui;
 namespace Corvane.LiveOps;
 
 // Reading the event's downloaded packs, each of which earns a flag.
-public sealed partial class LiveOpsEvent
+public partial class LiveOpsEvent
 {
     static readonly (InitState Flag, LiveOpsResourceType Type)[] Validations =
     [
@@ -30,7 +30,7 @@ public sealed partial class LiveOpsEvent
     /// <summary>Whether a pack was unusable and has to be downloaded again.</summary>
     public bool HasRefusedPacks => validatedVersions.ContainsValue(null);
 
-    LiveOpsResourceManager Resources => Controller.ResourceManager;
+    LiveOpsResourceManager Resources => data.ResourceManager;
 
     /// <summary>Reads all packs that haven't been read; returns whether nothing more is missing.</summary>
     public bool InitializeData()
@@ -57,7 +57,7 @@ public sealed partial class LiveOpsEvent
     InitState ValidateResources() => Validate(InitState.validate_res, LiveOpsResourceType.ResourcePack, pack =>
     {
         var bundle = Resources.LoadBundle(pack);
-        if (bundle?.Load<LiveOpsBundleData>() is not { } look || Controller.Screens.GetWindows(look, bundle) is not { } windows) return "wrong_resources";
+        if (bundle?.Load<LiveOpsBundleData>() is not { } look || data.Templates.GetWindows(look, bundle) is not { } windows) return "wrong_resources";
         BundleData = look;
         Windows = windows;
         return null;
@@ -67,17 +67,17 @@ public sealed partial class LiveOpsEvent
     {
         if (!InitState.HasFlag(InitState.download_banner)) return InitState.None;
         if (Config.banner_pack != null)
-            return Validate(InitState.validate_banner, LiveOpsResourceType.Banner, pack => TakeBanner(Resources.LoadBanner(pack.Id, Controller.Screens)));
+            return Validate(InitState.validate_banner, LiveOpsResourceType.Banner, pack => TakeBanner(Resources.LoadBanner(pack.Id, data.Templates)));
 
         return ValidateResources() | Validate(InitState.validate_banner, LiveOpsResourceType.ResourcePack,
-            _ => TakeBanner(Windows == null ? null : Controller.Screens.FindBanner(Windows)));
+            _ => TakeBanner(Windows == null ? null : data.Templates.FindBanner(Windows)));
     }
 
     string? TakeBanner(UiTemplate? banner)
     {
         Banner = banner;
         if (banner != null) return null;
-        return Controller.AppStateSender.GetBannerType() is { Length: > 0 } type ? "wrong_banner_type_" + type : "wrong_banner";
+        return data.AppStateSender.GetBannerType() is { Length: > 0 } type ? "wrong_banner_type_" + type : "wrong_banner";
     }
 
     // The levels depend on the segment, which is chosen when the event starts.
@@ -91,7 +91,7 @@ public sealed partial class LiveOpsEvent
         var key = pack.Id.ToString(CultureInfo.InvariantCulture) + Resources.GetResourceVersion(pack);
         if (GetCustomValue(key, out var refusal)) return string.IsNullOrEmpty(refusal) ? null : refusal;
 
-        if (!Controller.ValidateLevelPack(out var error)) refusal = string.IsNullOrEmpty(error) ? nameof(Config.level_pack) : error;
+        if (!data.AppStateSender.ValidateLevelPack(out var error)) refusal = string.IsNullOrEmpty(error) ? nameof(Config.level_pack) : error;
         SetCustomValue(key, refusal);
         return refusal;
     }
@@ -106,7 +106,7 @@ public sealed partial class LiveOpsEvent
         var error = read(pack);
         if (error != null)
         {
-            Controller.Analytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
+            data.Analytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
             Resources.Discard(pack);
         }
         validatedVersions[flag] = Resources.GetResourceVersion(pack);

@@ -1,7 +1,7 @@
 namespace Corvane.LiveOps;
 
 /// <summary>One event as it runs: it collects what it needs to start, keeps its record, and decides when it is won or over.</summary>
-public sealed partial class LiveOpsEvent
+public partial class LiveOpsEvent : IReportedEvent
 {
     readonly LiveOpsEventInitializationData data;
     readonly AggregateConditionChecker checker;
@@ -15,6 +15,12 @@ public sealed partial class LiveOpsEvent
         checker.Initialize(null, _ => AddFlags(InitState.pass_conditions));
         Implementation = LiveOpsImplementationFactory.GetImplementation(config.seasonal_type, this, data);
     }
+
+    /// <summary>Raised with the event, its new flags and its previous ones.</summary>
+    public event Action<LiveOpsEvent, InitState, InitState>? InitializationChanged;
+
+    /// <summary>Raised with the event and its new state.</summary>
+    public event Action<LiveOpsEvent, LiveOpsEventState>? StateChanged;
 
     public LiveOpsEventConfig Config { get; }
 
@@ -53,8 +59,6 @@ public sealed partial class LiveOpsEvent
 
     public int CompletePercent => Implementation.CompletePercent;
 
-    LiveOpsController Controller => data.Controller;
-
     /// <summary>Starts to watch the start conditions, once.</summary>
     public void StartChecking()
     {
@@ -81,10 +85,12 @@ public sealed partial class LiveOpsEvent
             return true;
         }
         if (LiveOpsTimeManager.Now < FinishDate) return false;
-        if (!allowFinish && IsInitialized && Implementation.IsLastChance() && !Controller.IsUiTimeFinished(FinishDate)) return false;
+        if (!allowFinish && IsInitialized && Implementation.IsLastChance() && LiveOpsTimeManager.Now <= LiveOpsTimeManager.GetUiFinishTime(FinishDate)) return false;
 
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
-        SetState(Progress.EventStage > 0 || CompletePercent > 0 ? LiveOpsEventState.Lost : LiveOpsEventState.Missed);
+        // An event that ran out while the game was closed has not read its levels yet, so only the marker tells of a won one.
+        var hasWonLevels = Progress.EventStage > 0 || CompletePercent > 0 || IsCustomValue(LiveOpsEventProgress.HasDoneLevels);
+        SetState(hasWonLevels ? LiveOpsEventState.Lost : LiveOpsEventState.Missed);
         return true;
     }
 
@@ -126,7 +132,7 @@ public sealed partial class LiveOpsEvent
 
     public void SetSegment(int segment)
     {
-        Controller.Analytics.LiveopsSegmentChanged(Config, Progress.Segment);
+        data.Analytics.LiveopsSegmentChanged(Config, Progress.Segment);
         Progress.Segment = segment;
         Save();
     }
@@ -135,7 +141,7 @@ public sealed partial class LiveOpsEvent
     public void ReportOnBoarding(string step)
     {
         if (Progress.CompletedOnBoardingSteps.Contains(step)) return;
-        Controller.Analytics.LiveOpsOnBoarding(this, step);
+        data.Analytics.LiveOpsOnBoarding(this, step);
         Progress.CompletedOnBoardingSteps.Add(step);
         Save();
     }
@@ -186,28 +192,43 @@ public sealed partial class LiveOpsEvent
         InitState = next;
         if (next.HasFlag(InitState.ReadyToStart)) StartEvent();
         if (next == InitState.Initialized) SetCustomValue(LiveOpsEventProgress.WasInitialized);
-        Controller.Analytics.LiveOpsInitState(this, next);
-        if (next.HasFlag(showable) && !previous.HasFlag(showable)) Controller.InitializeEventData(this);
-        data.InitializationChanged(this, next, previous);
+        data.Analytics.LiveOpsInitState(this, next);
+        if (next.HasFlag(showable) && !previous.HasFlag(showable)) data.InitializeEventData(this);
+        InitializationChanged?.Invoke(this, next, previous);
     }
 
-    void SetState(LiveOpsEventState value)
-    {
-        if (value == State) return;
-        Progress.State = value;
-        if (value == LiveOpsEventState.Started) OnStarted();
-        else Controller.Analytics.LiveopsFinish(Config, Progress);
-        data.StateChanged(this, value);
-        Save();
-    }
-
-    void OnStarted()
+    /// <summary>Sets the event's times and its segment.</summary>
+    protected virtual void OnStarted()
     {
         var start = Config.GetStartDate(out var scheduled) ? scheduled : LiveOpsTimeManager.Now;
         Progress.StartTimeLong = start.ToLiveOpsLong();
         Progress.FinishTimeLong = start.AddSeconds(Config.duration).ToLiveOpsLong();
-        Progress.Segment = Math.Max(0, Controller.GetContentSegment());
-        Controller.Analytics.LiveOpsStarted(this);
+        Progress.Segment = Math.Max(0, data.AppStateSender.GetContentSegment());
+        data.Analytics.LiveOpsStarted(this);
+    }
+
+    protected virtual void OnLost() { }
+
+    protected virtual void OnWon() { }
+
+    protected virtual void OnMissed() { }
+
+    void SetState(LiveOpsEventState value)
+    {
+        if (value == State) return;
+        Action onEntered = value switch
+        {
+            LiveOpsEventState.Started => OnStarted,
+            LiveOpsEventState.Lost => OnLost,
+            LiveOpsEventState.Won => OnWon,
+            LiveOpsEventState.Missed => OnMissed,
+            _ => throw new ArgumentOutOfRangeException(nameof(value), value, null),
+        };
+        Progress.State = value;
+        if (value != LiveOpsEventState.Started) data.Analytics.LiveopsFinish(Config, Progress);
+        onEntered();
+        StateChanged?.Invoke(this, value);
+        Save();
     }
 
     void Save() => data.ProgressCollection.SetProgress(Id, Progress);

@@ -2,17 +2,24 @@ using Corvane.Core;
 
 namespace Corvane.LiveOps;
 
-/// <summary>What all events share: the module's services, and whom they tell of their changes.</summary>
-/// <param name="Controller">The module.</param>
-/// <param name="ProgressCollection">Stores their records.</param>
-/// <param name="JsonProvider">Reads their level packs.</param>
-/// <param name="InitializationChanged">Called with an event, its new flags and its previous ones.</param>
-/// <param name="StateChanged">Called with an event and its new state.</param>
-/// <param name="ApplyReward">Called with an event's id and the rewards that the player has earned.</param>
-public sealed record LiveOpsEventInitializationData(
-    LiveOpsController Controller,
-    ILiveOpsProgressCollection ProgressCollection,
-    IJsonProvider JsonProvider,
-    Action<LiveOpsEvent, InitState, InitState> InitializationChanged,
-    Action<LiveOpsEvent, LiveOpsEventState> StateChanged,
-    Action<int, IReadOnlyList<LiveOpsRewardItem>> ApplyReward);
+/// <summary>The services that all events share.</summary>
+public sealed record LiveOpsEventInitializationData
+{
+    public required ILiveOpsAppStateSender AppStateSender { get; init; }
+
+    public required ILiveOpsProgressCollection ProgressCollection { get; init; }
+
+    public required IJsonProvider JsonProvider { get; init; }
+
+    public required LiveOpsResourceManager ResourceManager { get; init; }
+
+    public required LiveOpsAnalytics Analytics { get; init; }
+
+    public required IPackTemplates Templates { get; init; }
+
+    /// <summary>Called with an event whose texts and windows have been read.</summary>
+    public required Action<LiveOpsEvent> InitializeEventData { get; init; }
+
+    /// <summary>Called with an event's id and the rewards that the player has earned.</summary>
+    public required Action<int, IReadOnlyList<LiveOpsRewardItem>> ApplyReward { get; init; }
+}

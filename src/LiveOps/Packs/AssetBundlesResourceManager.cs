@@ -33,8 +33,8 @@ public sealed class AssetBundlesResourceManager(CacheManager cache)
         : throw new FileNotFoundException($"{Tag} AssetBundle file not exists. File: {name}"));
 
     /// <summary>Returns the template that a banner pack names for this device.</summary>
-    public UiTemplate? LoadBanner(string name, ILiveOpsScreens screens) =>
-        LoadBundle(name) is { } pack && pack.Load<LiveOpsBannerData>() is { } banner ? screens.GetBanner(banner.GetBannerPath(), pack) : null;
+    public UiTemplate? LoadBanner(string name, IPackTemplates templates) =>
+        LoadBundle(name) is { } pack && pack.Load<LiveOpsBannerData>() is { } banner ? templates.GetBanner(banner.GetBannerPath(), pack) : null;
 
     /// <summary>Returns the name of the first scene that a pack lists in its entry "Scenes".</summary>
     public string? LoadSceneName(string name) => Path.GetFileNameWithoutExtension(LoadAsset<string[]>(name, "Scenes")?.FirstOrDefault());

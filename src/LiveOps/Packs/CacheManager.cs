@@ -75,7 +75,12 @@ public sealed class CacheManager
     void ApplyUpdates(Func<string, bool> isWanted)
     {
         data.PackToUpdates.RemoveAll(update => update is not { OriginalPackPath.Length: > 0, UpdatedPackPath.Length: > 0 });
-        if (data.PackToUpdates.RemoveAll(update => isWanted(update.OriginalPackPath) && ApplyPackUpdate(update)) > 0) SaveData();
+        SaveDataAfterUpdate(data.PackToUpdates.RemoveAll(update => isWanted(update.OriginalPackPath) && ApplyPackUpdate(update)));
+    }
+
+    void SaveDataAfterUpdate(int appliedCount)
+    {
+        if (appliedCount > 0) SaveData();
     }
 
     bool ApplyPackUpdate(PackToUpdate update)

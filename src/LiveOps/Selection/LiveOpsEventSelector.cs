@@ -3,20 +3,22 @@ namespace Corvane.LiveOps;
 /// <summary>Turns a configuration into events, makes one of them the current event, and gets that one ready as its packs arrive.</summary>
 sealed class LiveOpsEventSelector
 {
-    readonly LiveOpsController controller;
     readonly LiveOpsHistory history;
     readonly LiveOpsEventInitializationData eventData;
+    readonly LiveOpsLocalization texts;
+    readonly ILiveOpsUiAdapter ui;
     readonly List<LiveOpsEvent> selectable = [];
     TimerBehaviour.TimerData? endTimer;
     TimerBehaviour.TimerData? displayTimer;
     bool isUpdatingList;
     bool oldAssetsRemoved;
 
-    public LiveOpsEventSelector(LiveOpsController controller, LiveOpsHistory history, LiveOpsInitializationData app, Action<int, IReadOnlyList<LiveOpsRewardItem>> applyReward)
+    public LiveOpsEventSelector(LiveOpsHistory history, LiveOpsEventInitializationData eventData, LiveOpsLocalization texts, ILiveOpsUiAdapter ui)
     {
-        this.controller = controller;
         this.history = history;
-        eventData = new(controller, app.ProgressCollection, app.JsonProvider, OnInitializationChanged, OnStateChanged, applyReward);
+        this.eventData = eventData;
+        this.texts = texts;
+        this.ui = ui;
         Resources.ReadyToShow += OnReadyToShow;
         Resources.DownloadComplete += OnDownloadComplete;
     }
@@ -27,14 +29,17 @@ sealed class LiveOpsEventSelector
 
     public event Action<LiveOpsEvent>? EventInitializationStateChanged;
 
+    /// <summary>Raised when the current event has been on display for as long after its end as it may.</summary>
+    public event Action? UiTimeFinished;
+
     /// <summary>Null until the first configuration was applied.</summary>
     public LiveOpsConfig? Config { get; private set; }
 
     public LiveOpsEvent? Current { get; private set; }
 
-    LiveOpsResourceManager Resources => controller.ResourceManager;
+    LiveOpsResourceManager Resources => eventData.ResourceManager;
 
-    LiveOpsAnalytics Analytics => controller.Analytics;
+    LiveOpsAnalytics Analytics => eventData.Analytics;
 
     public void OnConfigLoaded(LiveOpsConfig? loaded, bool fromCache)
     {
@@ -48,7 +53,7 @@ sealed class LiveOpsEventSelector
         if (!oldAssetsRemoved) Resources.RemoveUnusedPackages(Current?.Config, loaded, [.. history.Progress.FinishedEvents.Select(finished => finished.Id)]);
         oldAssetsRemoved = true;
         Config = loaded?.content == null ? new() : loaded;
-        Analytics.ConfigUpdated(Config, fromCache, controller.CurrentEventId);
+        Analytics.ConfigUpdated(Config, fromCache, Current?.Id ?? -1);
         Resources.ClearDownloadQueue();
         UpdateSelected(Config.content ?? []);
     }
@@ -112,9 +117,7 @@ sealed class LiveOpsEventSelector
     {
         if (StoredProgress(entry) is not { } progress || progress.IsCustomValue(LiveOpsEventProgress.Finished)) return;
         if (!history.IsEventSelectableByTime(entry, progress)) return;
-        var ev = new LiveOpsEvent(entry, progress, [], eventData);
-        selectable.Add(ev);
-        SetCurrent(ev);
+        SetCurrent(AddSelectable(entry, progress, []));
     }
 
     void Offer(LiveOpsEventConfig entry)
@@ -122,7 +125,16 @@ sealed class LiveOpsEventSelector
         var progress = StoredProgress(entry) ?? LiveOpsEventProgress.GetStartProgress(entry);
         if (!IsOnOffer(entry, progress)) return;
         progress.Target = entry.GetConditionsMeta();
-        selectable.Add(new(entry, progress, [.. GetSelectionCheckers(progress.Target)], eventData));
+        AddSelectable(entry, progress, [.. GetSelectionCheckers(progress.Target)]);
+    }
+
+    LiveOpsEvent AddSelectable(LiveOpsEventConfig entry, LiveOpsEventProgress progress, IReadOnlyList<ILiveOpsConditionChecker> checkers)
+    {
+        var ev = new LiveOpsEvent(entry, progress, checkers, eventData);
+        ev.InitializationChanged += OnInitializationChanged;
+        ev.StateChanged += OnStateChanged;
+        selectable.Add(ev);
+        return ev;
     }
 
     LiveOpsEventProgress? StoredProgress(LiveOpsEventConfig entry) => eventData.ProgressCollection.GetProgress<LiveOpsEventProgress>(entry.id);
@@ -134,7 +146,7 @@ sealed class LiveOpsEventSelector
 
     IEnumerable<ILiveOpsConditionChecker> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {
-        var app = controller.AppStateSender;
+        var app = eventData.AppStateSender;
         if (!string.IsNullOrEmpty(conditions.start_date)) yield return new LiveOpsTimeConditionChecker();
         if (conditions.after_completing_tutorial) yield return new LiveOpsTutorialConditionChecker(app);
         if (conditions.days_since_install > 0) yield return new LiveOpsDayAfterInstallConditionChecker(history.InstallDate, LiveOpsConstants.EventStartHour);
@@ -194,7 +206,7 @@ sealed class LiveOpsEventSelector
         TimerBehaviour.Instance.StopTimer(displayTimer);
         if (previous != null)
         {
-            controller.Localization.UnregisterSettings(previous.LocalizationSettings);
+            texts.UnregisterSettings(previous.LocalizationSettings);
             selectable.Remove(previous);
             Resources.UnloadResources();
         }
@@ -212,23 +224,20 @@ sealed class LiveOpsEventSelector
 
     void ArmTimers(LiveOpsEvent ev)
     {
-        displayTimer = TimerBehaviour.Instance.SetupTimer(controller.GetUiFinishTime(ev.FinishDate), OnUiTimeFinished);
+        displayTimer = TimerBehaviour.Instance.SetupTimer(LiveOpsTimeManager.GetUiFinishTime(ev.FinishDate), OnUiTimeFinished);
         endTimer = TimerBehaviour.Instance.SetupTimer(ev.FinishDate, OnTimeFinished);
     }
 
     void OnTimeFinished() => UpdateState(allowFinish: false);
 
-    void OnUiTimeFinished()
-    {
-        if (controller.WindowsManager.GetTop() != null) controller.OpenStartScreen();
-    }
+    void OnUiTimeFinished() => UiTimeFinished?.Invoke();
 
     void OnInitializationChanged(LiveOpsEvent ev, InitState state, InitState previous)
     {
         if (ev == Current)
         {
             EventInitializationStateChanged?.Invoke(ev);
-            if (state == InitState.Initialized) controller.UiAdapter.ReadyToShowEvent();
+            if (state == InitState.Initialized) ui.ReadyToShowEvent();
             TryToInitializeSelected();
         }
         else if (Current == null && (state & ~previous).HasFlag(InitState.pass_conditions))
@@ -240,7 +249,8 @@ sealed class LiveOpsEventSelector
     void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state)
     {
         if (state == LiveOpsEventState.Started) ArmTimers(ev);
-        else Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, state == LiveOpsEventState.Won ? LiveOpsAnalytics.AMessageCompleted.progress : LiveOpsAnalytics.AMessageCompleted.time);
+        else if (state == LiveOpsEventState.Won) Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, LiveOpsAnalytics.AMessageCompleted.progress);
+        else Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, LiveOpsAnalytics.AMessageCompleted.time);
         if (ev.IsStartEvent) history.SetStartEventState(state);
         EventStateChanged?.Invoke(ev, state);
     }

@@ -26,6 +26,9 @@ public static class LiveOpsTimeManager
         return false;
     }
 
+    /// <summary>Returns until when an event that ends at some time stays on display.</summary>
+    public static DateTime GetUiFinishTime(DateTime finishTime) => finishTime.AddSeconds(LiveOpsConstants.ShowFinishUiTime);
+
     /// <summary>Returns the whole seconds since a moment.</summary>
     public static int GetTime1s(DateTime start) => (int)(Now - start).TotalSeconds;
 }

@@ -9,6 +9,7 @@ namespace Corvane.LiveOps;
 public sealed class TimerBehaviour : Component
 {
     readonly List<TimerData> timers = [];
+    bool isLogEnabled;
 
     /// <summary>The stage's one timer host, made on first use.</summary>
     public static TimerBehaviour Instance
@@ -22,6 +23,9 @@ public sealed class TimerBehaviour : Component
             return kept.Instance = host.Add(new TimerBehaviour());
         }
     }
+
+    /// <summary>Sets whether each timer that runs is logged.</summary>
+    public void Initialize(bool isLogEnabled) => this.isLogEnabled = isLogEnabled;
 
     /// <summary>Returns the pending timer, or null when the time has come already and the action has run.</summary>
     public TimerData? SetupTimer(DateTime target, Action action)
@@ -45,6 +49,7 @@ public sealed class TimerBehaviour : Component
         while (FindDue() is { } due)
         {
             StopTimer(due);
+            if (isLogEnabled) LiveOpsLog.Log($"The timer for {due.TargetTime:s} is due.");
             Stage.Guard(due.Callback, this);
         }
     }

@@ -164,7 +164,7 @@ public sealed class EventDownloadTests : IDisposable
         var answers = new List<object?>();
         engine.Do(_ =>
         {
-            var api = LiveOpsContext.GetInstance<LiveOpsBackendApi>()!;
+            var api = LiveOpsContext.GetInstance<ILiveOpsBackendApi>()!;
             var mirror = engine.Controller.ResourceManager.CdnUrl!;
             api.RequestFileSize(mirror + "/7/localization", answers.Add, size => answers.Add(size));
             api.RequestLocalization(mirror, null, 7, answers.Add, (bytes, _) => answers.Add(bytes![2]));

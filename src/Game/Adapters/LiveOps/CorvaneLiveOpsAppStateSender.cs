@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
@@ -12,7 +11,7 @@ namespace Corvane.Game.Adapters;
 /// <summary>Tells the events how the player's deals go, and does what they ask of the game.</summary>
 public sealed class CorvaneLiveOpsAppStateSender(
     LiveOpsLevelStarter starter, LiveOpsContentSegments segments, ILumoAppController app, TutorialProvider tutorial, WinCountProvider wins,
-    AudioManager audio, IDataProvider store, TimeProvider time) : ILiveOpsAppStateSender
+    AudioManager audio, IDataProvider store, TimeProvider time, Func<LiveOpsController> liveOps) : ILiveOpsAppStateSender
 {
     public event LevelStartedHandler? LiveOpsLevelStarted;
 
@@ -40,8 +39,6 @@ public sealed class CorvaneLiveOpsAppStateSender(
 
     public DateTime InstallDate => app.InstallDate is { Kind: DateTimeKind.Utc } utc ? TimeZoneInfo.ConvertTimeFromUtc(utc, time.LocalTimeZone) : app.InstallDate;
 
-    static LiveOpsController? Controller => LiveOpsContext.GetInstance<LiveOpsController>();
-
     /// <summary>Begins to follow sessions and deals.</summary>
     public void Init(DealReports deals, GameSaveProvider saves)
     {
@@ -60,7 +57,7 @@ public sealed class CorvaneLiveOpsAppStateSender(
 
     public void RequestPlaySound(AudioType audioType, Clip? clip, bool isOn) => audio.PLayLiveOpsSound(Path.GetFileNameWithoutExtension(clip?.Name ?? ""));
 
-    public int GetContentSegment() => Controller is { } liveOps ? segments.GetContentSegment(liveOps) : 0;
+    public int GetContentSegment() => segments.GetContentSegment(liveOps());
 
     /// <summary>Accepts every pack: an id that names no deal is replaced by a random one when it is played.</summary>
     public bool ValidateLevelPack(out string? error)
@@ -77,12 +74,12 @@ public sealed class CorvaneLiveOpsAppStateSender(
 
     void HandleGameStarted(CorvaneGame game)
     {
-        if (game is { GameMode: GameMode.LiveOps, IsNewGame: true }) LiveOpsLevelStarted?.Invoke(LevelIdOf(game.LevelNumber), game.LevelNumber);
+        if (game is { GameMode: GameMode.LiveOps, IsNewGame: true }) LiveOpsLevelStarted?.Invoke(LevelIdOf(game), game.LevelNumber);
     }
 
     void HandleGameSaved(GameSave save)
     {
-        if (save.GameMode == GameMode.LiveOps) LiveOpsLevelProgressChanged?.Invoke(LevelIdOf(save.LevelNumber), save.Progress);
+        if (save.GameMode == GameMode.LiveOps) LiveOpsLevelProgressChanged?.Invoke(starter.LevelIdOf(save.SaveKey, save.LevelNumber), save.Progress);
     }
 
     void InvokeLevelComplete(CorvaneGame game)
@@ -94,12 +91,12 @@ public sealed class CorvaneLiveOpsAppStateSender(
         }
         var used = EarlierBoosters(game).Add(game.Stats);
         OrderedDictionary<string, int> boosters = new() { ["joker"] = used.JokersCount, ["undo"] = used.UsedUndoCount, ["hint"] = used.UsedHintsCount };
-        LiveOpsLevelComplete?.Invoke(LevelIdOf(game.LevelNumber), progress: 1, game.Stats.TimeInSeconds, boosters);
+        LiveOpsLevelComplete?.Invoke(LevelIdOf(game), progress: 1, game.Stats.TimeInSeconds, boosters);
     }
 
     void InvokeLevelFailed(CorvaneGame game)
     {
-        if (game.GameMode == GameMode.LiveOps) LiveOpsLevelFailed?.Invoke(LevelIdOf(game.LevelNumber), progress: 0, game.Stats.TimeInSeconds);
+        if (game.GameMode == GameMode.LiveOps) LiveOpsLevelFailed?.Invoke(LevelIdOf(game), progress: 0, game.Stats.TimeInSeconds);
     }
 
     void AddCumulativeBoosters(CorvaneGame game)
@@ -109,8 +106,7 @@ public sealed class CorvaneLiveOpsAppStateSender(
 
     LiveOpsStatsSave EarlierBoosters(CorvaneGame game) => store.GetValue<LiveOpsStatsSave?>(BoosterKey(game), null) ?? new(BoosterKey(game));
 
-    string BoosterKey(CorvaneGame game) => LiveOpsStatsSave.KeyOf(Controller?.CurrentEventId ?? -1, LevelIdOf(game.LevelNumber));
+    string BoosterKey(CorvaneGame game) => LiveOpsStatsSave.KeyOf(liveOps().CurrentEventId, LevelIdOf(game));
 
-    /// <summary>Returns the id that the level was asked for by, which is its deal's number unless a random deal had to stand in.</summary>
-    string LevelIdOf(int deal) => starter.LiveOpsData?.LevelId ?? deal.ToString(CultureInfo.InvariantCulture);
+    string LevelIdOf(CorvaneGame game) => starter.LevelIdOf(game.SaveKey, game.LevelNumber);
 }

@@ -4,7 +4,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Adapters;
 
-/// <summary>Lets the event's banner grow into its place in the main screen's row, and shrink out of it. The row centres itself meanwhile, also when the window turns.</summary>
+/// <summary>Lets the event's banner grow into its place in the main screen's row, and shrink out of it. The row centres itself meanwhile.</summary>
 /// <param name="banner">What is shown and hidden.</param>
 /// <param name="slot">Its place.</param>
 public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot slot) : IBannerAnimation
@@ -22,12 +22,14 @@ public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot
     /// <summary>Raised when the banner has arrived.</summary>
     public event Action? OnComplete;
 
+    public bool IsPlaying => running is { IsPlaying: true };
+
     public void Show(bool animated, Action? callback)
     {
         running?.Complete();
         lastShowCallback = callback;
         banner.Active = true;
-        slot.Root.Active = true;
+        SetBannerRootActive(true);
         SetPresence(0);
         running = MoveTo(1, animated).OnCompleted(() =>
         {
@@ -43,7 +45,7 @@ public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot
         running?.Complete();
         running = MoveTo(0, animated).Delay(HideDelay).OnCompleted(() =>
         {
-            slot.Root.Active = false;
+            SetBannerRootActive(false);
             callback?.Invoke();
             slot.Row.CheckTablet();
         });
@@ -57,6 +59,14 @@ public sealed class CorvaneLiveOpsBannerAnimation(SceneObject banner, BannerSlot
         lastShowCallback = null;
         callback?.Invoke();
     }
+
+    /// <summary>Ends a running show or hide at once, in its final state.</summary>
+    public void OnOrientationChanged(LumoScreenOrientation orientation)
+    {
+        if (IsPlaying) running?.Complete();
+    }
+
+    public void SetBannerRootActive(bool active) => slot.Root.Active = active;
 
     Motion MoveTo(float target, bool animated) => Moves.Count(presence, target, animated ? AnimationDuration : 0, SetPresence).Ease(Ease.Linear).On(banner);
 

@@ -13,9 +13,11 @@ namespace Corvane.Game.Adapters;
 /// <param name="statusBar">Follows the screen's colours.</param>
 /// <param name="audio">Plays the clicks.</param>
 /// <param name="alertOf">Makes the message that says why an event can't be opened.</param>
+/// <param name="liveOps">Returns the module, which is made after its adapters.</param>
 public sealed class CorvaneLiveOpsUiAdapter(
     MainScreenFeatures mainScreen, EventManagerCorvane events, ScreenOpenedCountProvider openings, CurrentUIPlacementProvider placements,
-    StatusBarProvider statusBar, AudioManager audio, Func<LiveOpsAlertPopupType, WindowsManager, LumoPopupData> alertOf) : ILiveOpsUiAdapter
+    StatusBarProvider statusBar, AudioManager audio, Func<LiveOpsAlertPopupType, WindowsManager, LumoPopupData> alertOf,
+    Func<LiveOpsController> liveOps) : ILiveOpsUiAdapter
 {
     public const string LiveopsScreenId = "event";
 
@@ -67,7 +69,7 @@ public sealed class CorvaneLiveOpsUiAdapter(
     {
         if (!IsLoadingScreenOpened) return;
         WindowsManager?.CloseAll();
-        LiveOpsContext.GetInstance<LiveOpsController>()?.OpenLiveOpsFromBanner();
+        liveOps().OpenLiveOpsFromBanner();
     }
 
     public void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType)

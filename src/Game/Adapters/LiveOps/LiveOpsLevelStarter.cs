@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -33,12 +34,18 @@ public sealed class LiveOpsLevelStarter(
         return true;
     }
 
+    /// <summary>Returns the id of the level that a deal is played for, which is the deal's number unless a random deal had to stand in.</summary>
+    public string LevelIdOf(string? saveKey, int deal) =>
+        LiveOpsData is { } level && SaveKeyOf(level) == saveKey ? level.LevelId : deal.ToString(CultureInfo.InvariantCulture);
+
+    static string SaveKeyOf(PlayRequestData level) => GameSaveKeyProvider.GetLiveOpsSaveKey(level.LevelPackId, level.LevelId, level.LevelNum);
+
     void Start(PlayRequestData level, bool restart, string placement)
     {
         LiveOpsData = level;
         CorvaneSceneManager.DefaultScreenType = ScreenType.LiveOpsGame;
         placements.CurrentUIPlacement = CorvaneLiveOpsUiAdapter.LiveopsScreenId;
-        if (restart && saves.GetSave(GameSaveKeyProvider.GetLiveOpsSaveKey(level.LevelPackId, level.LevelId, level.LevelNum)) is { } save)
+        if (restart && saves.GetSave(SaveKeyOf(level)) is { } save)
             games.RestartGame(save, placement);
         else
             menu().StartNewGame(GameMode.LiveOps, placement);

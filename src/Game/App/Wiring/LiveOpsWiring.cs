@@ -99,14 +99,15 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
             Require<GamesManager>(), saves, Require<IMenuScene>, Require<CurrentUIPlacementProvider>(), (level, chosen) => AskHowToGoOn(windows, level, chosen)));
         var sender = root.Bind(new CorvaneLiveOpsAppStateSender(
             starter, segments, Require<LumoAppController>(), Require<TutorialProvider>(), Require<WinCountProvider>(),
-            Require<AudioManager>(), Require<IDataProvider>(), Require<TimeProvider>()));
+            Require<AudioManager>(), Require<IDataProvider>(), Require<TimeProvider>(), Require<LiveOpsController>));
         sender.Init(Require<DealReports>(), saves);
         return sender;
     }
 
     static CorvaneLiveOpsUiAdapter BindUiAdapter(ProjectContextCorvane root) => root.Bind(new CorvaneLiveOpsUiAdapter(
         Require<MainScreenFeatures>(), Require<EventManagerCorvane>(), Require<ScreenOpenedCountProvider>(), Require<CurrentUIPlacementProvider>(),
-        Require<StatusBarProvider>(), Require<AudioManager>(), (type, menu) => LiveOpsUiHelper.GetAlertPopupData(type, menu, Require<LumoZendesk>())));
+        Require<StatusBarProvider>(), Require<AudioManager>(), (type, menu) => LiveOpsUiHelper.GetAlertPopupData(type, menu, Require<LumoZendesk>()),
+        Require<LiveOpsController>));
 
     static void AskHowToGoOn(WindowsManager windows, PlayRequestData level, Action<bool> chosen)
     {
@@ -121,6 +122,7 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         holder.Size = BannerSlot.Size;
         var animation = new CorvaneLiveOpsBannerAnimation(holder, slot);
         animation.OnComplete += () => mainScreen.AllowTournamentBanner?.Invoke();
+        slot.Windows.OrientationChanged += animation.OnOrientationChanged;
         var banner = LiveOpsBanner.Build(holder, Controller, animation);
         banner.RequestToShowPopup = popup => popup.ShowPopup(null);
         return banner;

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using System.Text.Json;
 
 namespace Corvane.LiveOps;
 
@@ -38,7 +37,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
     public bool Initialize([NotNullWhen(false)] out string? error)
     {
         if (!ReadSequence(out var sequence, out error)) return false;
-        var version = data.Controller.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.LevelsPack, parent.LevelPackId));
+        var version = data.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.LevelsPack, parent.LevelPackId));
         if (GetSavedProgress(data.ProgressCollection) is { Levels.Count: > 0 } saved) LevelsProgress = saved;
         if (Levels.Count == 0 || LevelsProgress.Version != version) Rebuild(sequence, version);
 
@@ -75,7 +74,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
         level.State = 1 - progress < Epsilon ? LiveOpsLevelState.Complete : LiveOpsLevelState.Played;
         if (IsComplete(level)) OnLevelComplete(level);
         SaveEventProgress(data.ProgressCollection);
-        ProgressChanged?.Invoke(level);
+        OnLevelProgressChanged(level);
         // A reward stores the event's record by itself.
         return IsComplete(level) && !parent.ApplyReward();
     }
@@ -109,9 +108,11 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
     protected virtual void OnLevelComplete(LiveOpsLevel level)
     {
         if (!stages[level.Stage].TrueForAll(IsComplete)) return;
-        data.Controller.Analytics.LiveOpsStageFinish(parent);
+        data.Analytics.LiveOpsStageFinish(parent);
         parent.Progress.EventStage = level.Stage + 1;
     }
+
+    protected void OnLevelProgressChanged(LiveOpsLevel level) => ProgressChanged?.Invoke(level);
 
     /// <summary>Makes sure that play can go on after a new pack or a merge has changed the levels.</summary>
     void OnLevelsReplaced()
@@ -166,11 +167,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
             return false;
         }
 
-        try
-        {
-            sequence = (LiveOpsSequence?)data.JsonProvider.FromJson(text, typeof(LiveOpsSequence));
-        }
-        catch (Exception problem) when (problem is JsonException or ArgumentException)
+        if (!data.JsonProvider.TryFromJson(text, out sequence, out _))
         {
             error = "LiveOpsSequence_parsing";
             return false;
@@ -179,7 +176,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
         return error == null;
 
         string ReadEntry(int forSegment) =>
-            data.Controller.ResourceManager.LoadQzrString(LiveOpsSequence.EntryName(forSegment), parent.LevelPackId, LiveOpsResourceType.LevelsPack);
+            data.ResourceManager.LoadQzrString(LiveOpsSequence.EntryName(forSegment), parent.LevelPackId, LiveOpsResourceType.LevelsPack);
     }
 
     LiveOpsRewardItem? ToItem(LiveOpsSequenceReward reward, int completeLevels)

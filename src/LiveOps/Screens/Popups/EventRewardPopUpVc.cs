@@ -46,7 +46,7 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
         var particles = EventRewardPopupAnimationParticles.Build(art.AddChild("Particles"));
         var items = art.AddChild("Items").Fill(16, 16, 16, 16);
         items.Add(new Row());
-        LiveOpsMedalRewardPopupItem.Build(items.AddChild("Medal"));
+        LiveOpsMedalRewardPopupItem.Build(items.AddChild("Medal"), controller);
         LiveOpsPostcardRewardPopupItem.Build(items.AddChild("Postcard"), controller);
         LiveOpsHintsRewardPopupItem.Build(items.AddChild("Hints"), controller.Localization);
         return window.Add(new EventRewardPopUpVc(controller)

@@ -65,13 +65,14 @@ public sealed class LiveOpsHintsRewardPopupItem(LiveOpsLocalization texts, Scene
 }
 
 /// <summary>Shows a medal.</summary>
-public sealed class LiveOpsMedalRewardPopupItem(Image image) : LiveOpsRewardPopupItem
+public sealed class LiveOpsMedalRewardPopupItem(LiveOpsController controller, Image image) : LiveOpsRewardPopupItem
 {
     public override LiveOpsRewardType RewardType => LiveOpsRewardType.Medal;
 
-    public static LiveOpsMedalRewardPopupItem Build(SceneObject item) => item.Add(new LiveOpsMedalRewardPopupItem(AddSquare(item).AddPicture("Picture")));
+    public static LiveOpsMedalRewardPopupItem Build(SceneObject item, LiveOpsController controller) =>
+        item.Add(new LiveOpsMedalRewardPopupItem(controller, AddSquare(item).AddPicture("Picture")));
 
-    protected override void OnShow(LiveOpsRewardItem item, bool animated) => image.Picture = item.GetGraphicData()?.GetSprite();
+    protected override void OnShow(LiveOpsRewardItem item, bool animated) => image.Picture = controller.GetSprite(item.GetGraphicData());
 }
 
 /// <summary>Shows a postcard in its frame.</summary>
@@ -85,6 +86,6 @@ public sealed class LiveOpsPostcardRewardPopupItem(LiveOpsController controller,
     protected override void OnShow(LiveOpsRewardItem item, bool animated)
     {
         var graphic = item.GetGraphicData();
-        view.Show(graphic?.GetSprite(), graphic == null ? null : controller.GetFrame(graphic.FrameStyle));
+        view.Show(controller.GetSprite(graphic), graphic == null ? null : controller.GetFrame(graphic.FrameStyle));
     }
 }
