@@ -4,6 +4,7 @@ using Corvane.DevTools;
 using Corvane.Game.Engine;
 using Corvane.Game.Table;
 using Corvane.Stages;
+using Corvane.Tournaments;
 
 namespace Corvane.Tests.DevTools;
 
@@ -11,9 +12,9 @@ namespace Corvane.Tests.DevTools;
 sealed class SeenEditor : IDisposable
 {
     /// <summary>Starts the program, which shows the menu of games.</summary>
-    public SeenEditor(string? folder = null)
+    public SeenEditor(string? folder = null, TournamentsServerLink? tournaments = null)
     {
-        Host = new(1280, 800, stage => DevToolsApp.Start(stage), folder);
+        Host = new(1280, 800, stage => DevToolsApp.Start(stage, tournaments), folder);
         Host.Until(() => Host.Stage.Scenes.Active.Name == TestScene.Name && !Host.IsCovered());
     }
 

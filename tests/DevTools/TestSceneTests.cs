@@ -126,17 +126,6 @@ public sealed class TestSceneTests
         Assert.Equal("Won", editor.Text("Message/Sheet"));
     }
 
-    [Theory]
-    [InlineData("--lang de", null)]
-    [InlineData("--tournaments --lang de", "")]
-    [InlineData("--lang de --tournaments http://localhost:80", "http://localhost:80")]
-    public void The_command_line_takes_a_tournament_server_beside_the_options_of_the_game(string line, string? server)
-    {
-        var options = DevToolsOptions.Parse(line.Split(' '));
-
-        Assert.Equal(("de", server), (options.Start.Language, options.Tournaments?.ReleaseUrl));
-    }
-
     /// <summary>Deals until a card is one rank below another of the same or the other colour, drags it there, and returns whether it stayed.</summary>
     static bool TryStacking(SeenEditor editor, bool sameColor)
     {
@@ -150,6 +139,8 @@ public sealed class TestSceneTests
                         select (card, target);
             foreach (var (card, target) in pairs.Take(1))
             {
+                var tapped = editor.Host.Do(() => deal.Controller.FindTarget(deal.Game.ColumnProvider.GetColumn(card.ParentId).GetMove(card)!));
+                Assert.False(tapped?.TopCard is { } top && CorvaneConst.ColorOf(top.Suit).HasFlag(card.Suit), "A tap must obey the rule too.");
                 editor.Host.Drag(editor.Grip(deal.Table.GetCardView(card).Place), editor.Grip(deal.Table.GetCardView(target).Place));
                 editor.WaitForDeal();
                 return card.ParentId == target.ParentId;

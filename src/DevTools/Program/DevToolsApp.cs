@@ -5,6 +5,7 @@ using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Tournaments;
+using Corvane.Ui;
 
 namespace Corvane.DevTools;
 
@@ -40,6 +41,9 @@ public static class DevToolsApp
         ProjectContext.Require<AdsManagerCorvane>().HideBanner();
         var gameMode = ProjectContext.Require<GameModeProvider>();
         gameMode.SetGameMode(gameMode.DefaultGameMode);
+
+        // The modules' windows outlive the scenes, and would cover the tool.
+        foreach (var windows in Stage.Current.Scenes.Lasting.Root.GetAllBelow<WindowsManager>()) windows.CloseAll();
         CorvaneSceneManager.LoadScene(scene);
     }
 

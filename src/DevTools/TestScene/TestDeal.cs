@@ -12,9 +12,9 @@ public sealed class TestDeal : IGameSurroundings
     public TestDeal(CorvaneGame game, Func<IGameSurroundings, (CoreGameController Controller, GameController Table)> addTable)
     {
         Game = game;
-        (var controller, Table) = addTable(this);
-        controller.MoveExecutor.OnMovesChanged += CheckWin;
-        controller.Init();
+        (Controller, Table) = addTable(this);
+        Controller.MoveExecutor.OnMovesChanged += CheckWin;
+        Controller.Init();
         Table.StartGame();
         game.ChangeState(GameState.Start);
     }
@@ -23,6 +23,8 @@ public sealed class TestDeal : IGameSurroundings
     public event Action? Won;
 
     public CorvaneGame Game { get; }
+
+    public CoreGameController Controller { get; }
 
     public GameController Table { get; }
 

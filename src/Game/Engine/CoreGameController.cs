@@ -163,14 +163,16 @@ public class CoreGameController : ITickableClient
         OnSecondsChanged?.Invoke(seconds);
     }
 
-    static int? TapPriority(Move move, ICardsColumn tableau)
+    int? TapPriority(Move move, ICardsColumn tableau)
     {
+        if (!tableau.CanMove(move)) return null;
         if (tableau.TopCard is not { } top)
         {
             var distance = Math.Abs(tableau.Id - move.Source.Id);
             return (distance == 0 ? 0 : 100 / distance) - 200;
         }
-        if (move.FirstCard is not { } card || CorvaneConst.DescendingRank(top.Rank) != card.Rank) return null;
+        var next = Game.GameRules.StackFormation.IsAscend ? CorvaneConst.AscendingRank(top.Rank) : CorvaneConst.DescendingRank(top.Rank);
+        if (move.FirstCard is not { } card || card.Rank != next) return null;
         var run = tableau.GetStackLength();
         return move.Count + (top.Suit == card.Suit ? run : -run);
     }
