@@ -95,6 +95,27 @@ public sealed class TestSceneTests
     }
 
     [Fact]
+    public void A_full_pile_takes_no_card_from_the_stock_or_the_hand()
+    {
+        using var editor = SeenEditor.Open();
+        editor.Rules.Tableaux[9].CardStates = [];
+        editor.Rules.Tableaux[9].MaxCards = 1;
+        editor.Click("Save", "Save and play");
+        var deal = editor.WaitForDeal();
+        var piles = deal.Game.ColumnProvider.GetColumns(ColumnType.Tableau);
+
+        for (var click = 0; click < 2; click++)
+        {
+            editor.Host.Tap(editor.Grip(deal.Table.Stock!.TopPosition));
+            editor.WaitForDeal();
+        }
+
+        Assert.Equal((1, 104), (deal.Game.Stats.MovesCount, deal.Game.ColumnProvider.GetColumns().Sum(column => column.CardsCount)));
+        var full = piles[9].TopCard!;
+        Assert.False(piles[9].CanMove(new Move(piles[0], [new(full.Suit, CorvaneConst.DescendingRank(full.Rank))], MoveType.Move)));
+    }
+
+    [Fact]
     public void A_chosen_game_that_is_gone_falls_back_to_the_first_built_in_one()
     {
         using var tools = new SeenEditor();

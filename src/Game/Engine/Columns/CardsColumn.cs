@@ -50,7 +50,7 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
         return new Move(this, game.ForceAutoSolve ? [card] : PiledCards[card.Place..], MoveType.Move);
     }
 
-    public bool CanMove(Move move) => rules.CanMove(this, move);
+    public bool CanMove(Move move) => CardsCount + move.Count <= data.MaxCards && rules.CanMove(this, move);
 
     public bool CanMove(Card card) => rules.CanMove(this, card);
 

@@ -24,13 +24,15 @@ public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, Corv
     /// <summary>Only the card that was opened last can be taken. It has the lowest place of those face up.</summary>
     public override bool CanTake(Card card) => card.IsOpened && card.Place == ClosedCount;
 
-    /// <summary>Lifts the card, or for no card says what a click on the stock does; none when it may not be turned again.</summary>
+    /// <summary>Lifts the card, or for no card says what a click on the stock does; none when it may not be turned again, or a tableau is too full for its cards.</summary>
     public override Move? GetMove(Card? card)
     {
         if (card != null) return new Move(this, [card], MoveType.Move);
         if (ClosedCount == 0)
             return Game.PassesLimitProvider.IsPassesLimitReached ? null : new Move(this, [.. PiledCards], MoveType.TurnBack) { Target = this };
-        return new Move(this, GetCardsToOpen(), data.IsAutoDistribute ? MoveType.Distribute : MoveType.Open)
+        var cards = GetCardsToOpen();
+        if (data.IsAutoDistribute && !TableauxHaveRoomFor(cards.Count)) return null;
+        return new Move(this, cards, data.IsAutoDistribute ? MoveType.Distribute : MoveType.Open)
         {
             Target = this,
             MoveAction = AdditionalMoveAction.OpenMovedCards,
@@ -87,6 +89,18 @@ public sealed class Waste(int id, WasteData data, ColumnRuleProvider rules, Corv
     {
         card.IsOpened = true;
         openedCards.Add(card);
+    }
+
+    /// <summary>Dealt cards go to the tableaux in turn, and a full one would drop its card.</summary>
+    bool TableauxHaveRoomFor(int count)
+    {
+        var tableaux = Game.ColumnProvider.GetColumns(ColumnType.Tableau);
+        for (var i = 0; i < count; i++)
+        {
+            var tableau = (Tableau)tableaux[i % tableaux.Count];
+            if (tableau.CardsCount + i / tableaux.Count >= tableau.Data.MaxCards) return false;
+        }
+        return true;
     }
 
     List<Card> GetCardsToOpen()
