@@ -18,18 +18,19 @@ public sealed class ActionSheetWinScreenVc(MenuServices menu, SceneObject conten
         sheet.AddChoices(
             ("game_newgame", () => sheet.Exit("start_new_game", () => games.StartNewRandom("winscreen_new"))),
             ("no_moves_popup_restart", () => sheet.Exit("restart_this_game", () => flow.Restart("winscreen_restart"))),
-            ("dc_banner_title", () => sheet.Exit("daily_challenge", () => flow.GoToMenu(ScreenType.Daily))));
+            ("dc_banner_title", () => sheet.Exit("daily_challenge", () => flow.GoToMenu(ScreenType.Daily), reportsFirst: true)));
         return sheet;
     }
 
     /// <summary>The sheet stays in view, without input, until the scene is replaced.</summary>
-    void Exit(string action, Action leave)
+    void Exit(string action, Action leave, bool reportsFirst = false)
     {
         Unsubscribe();
         Manager.OnEscape = null;
         Menu.Clock.SetPauseState(false);
+        if (reportsFirst) SendActionSheetAction(action);
         ExitButtonClicked?.Invoke();
-        SendActionSheetAction(action);
+        if (!reportsFirst) SendActionSheetAction(action);
         leave();
     }
 }
