@@ -11,6 +11,9 @@ public sealed class LoadHintsVc(SaveUnloader saves, IDeviceTypeProvider device) 
     const string Folder = "HintSaves";
     const float SwipeSeconds = 0.4f;
 
+    /// <summary>Plain English, like all texts of the tools: these are no keys of the game's texts.</summary>
+    const string Title = "Hint saves", LoadLabel = "Load";
+
     readonly List<(string Text, SettingsToggle Toggle)> cells = [];
     int selectedIndex = -1;
 
@@ -25,8 +28,8 @@ public sealed class LoadHintsVc(SaveUnloader saves, IDeviceTypeProvider device) 
     {
         var page = window.AddPage();
         var content = page.AddScroll();
-        var screen = window.Add(new LoadHintsVc(saves, device) { CellsRoot = content.AddRows(), LoadButton = content.AddFilledButton("Load") });
-        page.AddTitleBar("Hint saves", back: window.Click(screen.OnBackButtonClick)).Object.Parent!.MoveToBack();
+        var screen = window.Add(new LoadHintsVc(saves, device) { CellsRoot = content.AddRows(), LoadButton = content.AddFilledButton(LoadLabel) });
+        page.AddTitleBar(Title, back: window.Click(screen.OnBackButtonClick)).Object.Parent!.MoveToBack();
         screen.LoadButton.Does(window.Click(screen.OnLoadButtonClick));
         return screen;
     }
