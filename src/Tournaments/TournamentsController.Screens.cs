@@ -77,6 +77,13 @@ public sealed partial class TournamentsController
         data.UiAdapter.OpenStartScreen();
     }
 
+    /// <summary>Closes all of the module's windows. A result popup among them counts as seen.</summary>
+    public void CloseAllWindows()
+    {
+        Windows.CloseAll();
+        if (manager.IsResultPopUpShowing) EndTournament();
+    }
+
     public void ShowTutorialPopUp()
     {
         if (templates == null || CurrentTournament is not { } tournament) return;

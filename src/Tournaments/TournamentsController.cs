@@ -5,18 +5,8 @@ using Corvane.Ui;
 
 namespace Corvane.Tournaments;
 
-/// <summary>The popups that the module asks the game to make room for.</summary>
-public enum RequestedPopUpType
-{
-    /// <summary>The calibration is over.</summary>
-    EventConditionsPassed,
-
-    /// <summary>The tournament is over.</summary>
-    EventFinished,
-}
-
 /// <summary>
-/// The front of the module. This part keeps the current tournament: it loads the content of the one that the
+/// The module's entry point. This part keeps the current tournament: it loads the content of the one that the
 /// <see cref="TournamentsManager"/> reports, and hands it every update.
 /// </summary>
 public sealed partial class TournamentsController : Component
@@ -32,7 +22,8 @@ public sealed partial class TournamentsController : Component
     {
         this.settings = settings;
         this.data = data;
-        var backend = new BackendServices(data.ServerLink, settings, data.RequestsProvider, data.Serializer, data.JsonProvider, data.AbProvider, data.DataProvider);
+        var backend = new BackendServices(
+            data.ServerLink, settings, data.RequestsProvider, data.Serializer, data.JsonProvider, data.AbProvider, data.DataProvider);
         manager = new(backend, this, data.AppStateSender);
         resources = new(data.ResourcesProvider, data.DataProvider, data.JsonProvider, settings);
         Medals = new(data.AwardsManager.Cups);
@@ -41,7 +32,7 @@ public sealed partial class TournamentsController : Component
     /// <summary>Raised when the current tournament has come, changed or gone.</summary>
     public event Action? TournamentUpdated;
 
-    /// <summary>Raised when a popup is due; the game calls <see cref="ShowPendingPopUp"/> when it has room for it.</summary>
+    /// <summary>Raised when a popup is due; the game calls <see cref="ShowPendingPopUp"/> when a suitable screen is shown.</summary>
     public event Action<RequestedPopUpType>? RequestShowPopUp;
 
     /// <summary>Raised for each medal that is won or restored.</summary>
@@ -128,8 +119,8 @@ public sealed partial class TournamentsController : Component
 
         void OnBundle(TournamentsBundleData bundle)
         {
-            if (TournamentsTemplates.From(bundle, this) is { } chosen) resources.LoadBundleLocalizationData(null, name, languages => OnLanguages(chosen, languages), GiveUp);
-            else Refuse(TournamentsAnalytics.ContentType.resources);
+            if (TournamentsTemplates.From(bundle, this) is not { } chosen) Refuse(TournamentsAnalytics.ContentType.resources);
+            else resources.LoadBundleLocalizationData(null, name, languages => OnLanguages(chosen, languages), GiveUp);
         }
 
         void OnLanguages(TournamentsTemplates chosen, LocalizationRichFiles languages)

@@ -1,4 +1,5 @@
 using Corvane.Game.Menus;
+using Corvane.Game.Session;
 using Corvane.Stages;
 using Corvane.Tournaments;
 using Corvane.Ui;
@@ -112,6 +113,21 @@ public sealed class LeaderboardScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_special_icon_stands_between_a_long_name_and_the_score()
+    {
+        game.OpenLeaderboards();
+        var row = Host.Do(() => LeaderboardPlayerEntryView.Build(game.List.Object.AddChild("Row"), specialIcon: "clock"));
+
+        Host.Do(() => row.ConfigureEntryView(new(new string('W', 100), p: false, v: 5, t: 0)));
+        Host.Advance();
+
+        Host.Do(() => Assert.InRange(
+            row.Object.GetBelow<Image>()!.Object.BoundsIn(row.Object).Center.X,
+            row.Username.Object.BoundsIn(row.Object).Max.X,
+            row.Score.Object.BoundsIn(row.Object).Min.X));
+    }
+
+    [Fact]
     public void The_screen_follows_the_language_and_counts_down_only_while_it_is_seen()
     {
         game.OpenLeaderboards();
@@ -139,6 +155,26 @@ public sealed class LeaderboardScreenTests : IDisposable
         Host.WaitFor<MainScreenViewController>();
         Assert.Null(game.Wrapper.WindowsManager.GetTop());
         Assert.Contains("tournaments_screen_action close tr_screen_sum_tab", game.Events);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_screen_goes_with_the_menu_and_a_result_over_it_counts_as_seen(bool hasEnded)
+    {
+        var id = game.Tournament.Id;
+        game.OpenLeaderboards();
+        if (hasEnded)
+        {
+            game.PassTheEnd();
+            Host.WaitFor<TournamentsNextTimePopUpVc>();
+        }
+
+        Host.Do(() => Host.Get<GamesManager>().StartNewRandom("test"));
+        Host.WaitForDeal();
+
+        Assert.Null(game.Wrapper.WindowsManager.GetTop());
+        Assert.Equal(hasEnded, game.Tournament.Id != id);
     }
 
     void AssertInOrder()

@@ -21,9 +21,13 @@ sealed class PlayedTournament : TimeProvider, ILocalService, IDisposable
 
     readonly TempFolder serverFolder = new(), userFolder = new();
     readonly TournamentService service;
+    readonly bool hasEvents;
 
-    public PlayedTournament(bool overHttp = false, string key = ShippedKey, Func<ServiceRequest, Reply, Reply>? spoil = null, Action<ShippedContent>? content = null)
+    public PlayedTournament(
+        bool overHttp = false, string key = ShippedKey, Func<ServiceRequest, Reply, Reply>? spoil = null, Action<ShippedContent>? content = null,
+        bool hasEvents = true)
     {
+        this.hasEvents = hasEvents;
         service = new(this, new(serverFolder.Path), key);
         Loopback = overHttp ? new(this) : null;
         Spoil = spoil ?? ((_, reply) => reply);
@@ -164,6 +168,7 @@ sealed class PlayedTournament : TimeProvider, ILocalService, IDisposable
     void Start(string[] options, Action<ShippedContent>? changeContent)
     {
         Host.Device.Options = StartOptions.Parse(options);
+        if (!hasEvents) Host.Stage.Get<WebAccess>().Addresses["events"] = LoopbackServer.Absent;
         Host.Do(() =>
         {
             var server = new TournamentsServerLink { RequestTimeout = (int)RealTime.Patience.TotalSeconds };

@@ -6,6 +6,7 @@ using Corvane.LocalServer;
 using Corvane.Tournaments;
 using Corvane.Ui;
 using static Corvane.Tests.PlayedTournament;
+using static Corvane.Tournaments.TournamentsAnalytics;
 
 namespace Corvane.Tests;
 
@@ -29,6 +30,7 @@ public class TournamentEndTests
         ["uncalibrated"] = Editing("result", body => body["calibration"]?["games_left"] = 1),
         ["unknown trophy"] = Editing("result", body => body["achievements"] = new JsonArray("unknown")),
         ["no pictures"] = Editing("trophies", body => body["items"]!.AsArray().ToList().ForEach(trophy => trophy!["tamlo_id"] = "")),
+        ["no trophies"] = Editing("trophies", body => body.Remove("items")),
         ["no metadata"] = Editing("trophies", body => body["items"]!.AsArray().ToList().ForEach(trophy => trophy!["metadata"] = null)),
     };
 
@@ -42,6 +44,7 @@ public class TournamentEndTests
     [InlineData("uncalibrated", 5, 0, false)]
     [InlineData("unknown trophy", 30_000, 0, true)]
     [InlineData("no pictures", 30_000, 0, false)]
+    [InlineData("no trophies", 30_000, 0, true)]
     [InlineData("no metadata", 30_000, 0, true)]
     public void Without_a_medal_only_a_player_who_took_part_lately_is_told(string ending, int score, int daysAway, bool isTold)
     {
@@ -111,9 +114,36 @@ public class TournamentEndTests
         using var game = new PlayedTournament(content: shipped => shipped.Add(id, () => damaged));
         game.Host.Advance(1);
         Assert.Null(game.Controller.CurrentTournament);
+        Assert.False(game.Host.Do(game.Wrapper.OpenCurrentTournament));
         Assert.Equal(["tournaments_content_error " + content], game.Events);
         game.Restart();
         game.WaitForTournament();
+    }
+
+    [Fact]
+    public void Loading_a_bundle_again_closes_the_one_it_replaces_and_no_other()
+    {
+        using var game = new PlayedTournament();
+        var host = game.Host;
+        game.WaitForTournament();
+        var resources = host.Do(() =>
+            new TournamentsResourceManager(host.Get<ResourcesProvider>(), new MemoryStore(), new LibraryJsonProvider(), TournamentsSettings.Load()));
+        var texts = Load(ContentType.localization, done => resources.LoadBundleLocalizationData(null, "", _ => done(), () => { }));
+        var first = Load(ContentType.resources, done => resources.LoadBundleData(null, "", _ => done(), () => { }));
+
+        var second = Load(ContentType.resources, done => resources.LoadBundleData(null, "", _ => done(), () => { }));
+
+        Assert.Throws<ObjectDisposedException>(() => first.ResourceBytes("TournamentsBundleData"));
+        Assert.NotNull(second.ResourceBytes("TournamentsBundleData"));
+        Assert.NotNull(texts.ResourceBytes("TournamentsLocalizationRichFiles"));
+
+        QZRPackageParser Load(ContentType type, Action<Action> load)
+        {
+            var isLoaded = false;
+            host.Do(() => load(() => isLoaded = true));
+            host.Await(() => isLoaded);
+            return resources.GetLoadedBundle(type)!;
+        }
     }
 
     [Fact]

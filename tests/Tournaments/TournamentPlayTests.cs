@@ -5,6 +5,7 @@ using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
+using Corvane.LiveOps;
 using Corvane.LocalServer;
 using Corvane.Stages;
 using Corvane.Tournaments;
@@ -130,7 +131,6 @@ public class TournamentPlayTests
         using var game = new PlayedTournament();
         var host = game.Host;
         game.WaitForTournament();
-        host.Do(() => host.Get<MainScreenFeatures>().AllowTournamentBanner!());
         TapBanner(host);
         host.WaitFor<TournamentsTutorialPopUpVc>();
         TurnPage(host);
@@ -160,7 +160,6 @@ public class TournamentPlayTests
         using var game = new PlayedTournament();
         var host = game.Host;
         game.Place(30_000);
-        host.Do(() => host.Get<MainScreenFeatures>().AllowTournamentBanner!());
         var id = game.Tournament.Id;
         Assert.Equal("Join in!", host.Find<TournamentsBannerView>()!.Description.Text);
         TapBanner(host);
@@ -183,6 +182,38 @@ public class TournamentPlayTests
         Assert.Equal(2, game.Medals.Count);
         TapBanner(host);
         host.WaitFor<TournamentsLeaderboardsScreenController>();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_banner_shows_when_no_event_is_current_and_beside_the_banner_of_one_that_is(bool hasEvents)
+    {
+        using var game = new PlayedTournament(hasEvents: hasEvents);
+        if (hasEvents) game.Host.Await(() => game.Host.Find<LiveOpsBannerView>() != null);
+
+        // Only from the second start on is the event known before the main screen opens.
+        game.Restart();
+
+        game.Host.Await(() => game.Host.Find<TournamentsBannerView>() != null);
+        Assert.Equal(hasEvents, game.Host.Get<LiveOpsController>().CurrentEvent != null);
+        Assert.Equal(hasEvents, game.Host.Find<LiveOpsBannerView>() != null);
+    }
+
+    [Fact]
+    public void A_won_level_of_an_event_counts()
+    {
+        using var game = new PlayedTournament();
+        var host = game.Host;
+        var events = host.Get<LiveOpsController>();
+        game.WaitForTournament();
+        host.Await(() => events.CurrentEvent is { IsInitialized: true });
+        var level = host.Do(events.GetAllLevels)![0];
+        var request = new PlayRequestData(events.CurrentEvent!.LevelPackId, level.LevelId, level.LevelNum, level.Difficulty, 0, null);
+
+        EndDeal(game, _ => events.AppStateSender.RequestLevelStart(request), flow => flow.ForceWin());
+
+        Assert.Equal((GameMode.LiveOps, 1), (host.Get<GamesManager>().Game!.GameMode, game.Tournament.CalibrationGamesLeft));
     }
 
     [Fact]
@@ -268,6 +299,24 @@ public class TournamentPlayTests
         game.WaitForTournament();
         game.Host.Do(() => game.Host.Get<DeeplinkReceiver>().SetDeepLinkDebug(Link));
         game.Host.WaitFor<TournamentsLeaderboardsScreenController>();
+    }
+
+    [Fact]
+    public void A_link_to_a_tournament_that_has_just_ended_fetches_its_result()
+    {
+        using var game = new PlayedTournament();
+        game.Place(5);
+        game.Restart();
+        game.WaitForTournament();
+        game.Spoil = (_, _) => new(Status: 503);
+        game.PassTheEnd();
+        game.Host.Advance(1);
+        game.Spoil = (_, reply) => reply;
+
+        game.Host.Do(() => game.Host.Get<DeeplinkReceiver>().SetDeepLinkDebug(Link));
+
+        game.Close<TournamentsNextTimePopUpVc>();
+        game.Host.WaitFor<MainScreenViewController>();
     }
 
     [Fact]

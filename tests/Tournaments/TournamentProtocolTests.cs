@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Tournaments;
 
 namespace Corvane.Tests;
@@ -146,6 +147,32 @@ public sealed class TournamentProtocolTests : IDisposable
     }
 
     [Fact]
+    public void A_number_or_flag_that_is_null_keeps_its_default()
+    {
+        server.SignIn();
+
+        server.Answer("/tournament/active", """
+            {"id":"a","end_date":6000,"silent":null,"calibration":{"games_left":2,"timezone":null},"leaderboards":[{"data":[{"v":7,"t":null}]}]}
+            """);
+
+        var info = server.Manager.TournamentInfo;
+        Assert.Equal(("a", 2, 7), (info?.id, info?.calibration?.games_left, info?.leaderboards?[0]?.data?[0]?.v));
+    }
+
+    [Theory]
+    [InlineData("""{"end_date":2000}""", true)]
+    [InlineData("{}", false)]
+    public void A_result_without_an_id_counts_if_it_describes_a_tournament(string body, bool counts)
+    {
+        server.SignIn();
+        server.Answer("/tournament/active", Over);
+
+        server.Answer("/tournament/a/result", body);
+
+        Assert.Equal(counts, server.Told.Contains("finished a"));
+    }
+
+    [Fact]
     public void A_tournament_is_looked_at_again_when_it_starts_and_when_it_ends()
     {
         const string later = """{"id":"a","start_date":5100,"end_date":6000}""";
@@ -201,6 +228,11 @@ public sealed class TournamentProtocolTests : IDisposable
         server.Host.Do(server.Manager.RequestNewTournament);
         server.Answer("/tournament/active", Over);
         Assert.Equal("tournament none", server.Told[^1]);
+
+        // The server may use the id again for one that runs.
+        server.Host.Do(server.Manager.RequestNewTournament);
+        server.Answer("/tournament/active", ScriptedBackend.Running);
+        Assert.Equal("tournament a", server.Told[^1]);
     }
 
     [Theory]
@@ -244,14 +276,14 @@ public sealed class TournamentProtocolTests : IDisposable
 
     [Theory]
     [InlineData("game://tournaments", "")]
-    [InlineData("Game://Universal?A=1&b&=c&d=&a=2=3", "a=2=3 b= d=")]
+    [InlineData("Game://Universal?A=1&b&=c&d=&a=2&e=2=3", "a=1 b= d= e=2=3")]
     [InlineData("game://liveops", null)]
     [InlineData("https://tournaments", null)]
     [InlineData("tournaments", null)]
     public void Only_links_to_a_known_target_are_read(string text, string? parameters)
     {
         var link = BaseDeepLink.ParseDeepLink(text, ["tournaments", "universal"]);
-        Assert.Equal(parameters, link == null ? null : string.Join(' ', link.Parameters.Select(pair => $"{pair.Key}={pair.Value}")));
+        Assert.Equal(parameters, link == null ? null : string.Join(' ', link.Parameters?.Select(pair => $"{pair.Key}={pair.Value}") ?? []));
     }
 
     static string Scores(ScriptedBackend.Asked sent) => string.Concat(sent.Body.Split("\"score\":\"").Skip(1).Select(rest => rest[..rest.IndexOf('"')]));

@@ -5,7 +5,6 @@ using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Tournaments;
-using Corvane.Ui;
 
 namespace Corvane.DevTools;
 
@@ -41,18 +40,23 @@ public static class DevToolsApp
         ProjectContext.Require<AdsManagerCorvane>().HideBanner();
         var gameMode = ProjectContext.Require<GameModeProvider>();
         gameMode.SetGameMode(gameMode.DefaultGameMode);
-
-        // The modules' windows outlive the scenes, and would cover the tool.
-        foreach (var windows in Stage.Current.Scenes.Lasting.Root.GetAllBelow<WindowsManager>()) windows.CloseAll();
         CorvaneSceneManager.LoadScene(scene);
     }
 
-    /// <summary>The tournament's screens lead into the game, so from a scene of the tools they open over its menu.</summary>
+    /// <summary>The tournament's screens lead back to the main screen. So outside a deal the menu is loaded anew first, which closes all others.</summary>
     static void OpenTournament(DevStrip strip)
     {
-        var scenes = strip.Stage.Scenes;
-        if (ProjectContext.GetInstance<TournamentsWrapper>() is not { } tournaments) strip.Say("Tournaments are off. Start the program with --tournaments.");
-        else if (scenes.Active.Name is TestScene.Name or GameEditorScene.Name) scenes.Load(CorvaneSceneManager.MenuScene).Done += _ => OpenTournament(strip);
-        else if (!tournaments.OpenCurrentTournament()) strip.Say("No tournament has loaded yet.");
+        if (ProjectContext.GetInstance<TournamentsWrapper>() is not { } tournaments)
+        {
+            strip.Say("Tournaments are off. Start the program with --tournaments.");
+            return;
+        }
+        if (tournaments.IsScreenOpen || CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.GameScene)) Open();
+        else strip.Stage.Scenes.Load(CorvaneSceneManager.MenuScene).Done += _ => Open();
+
+        void Open()
+        {
+            if (!tournaments.OpenCurrentTournament()) strip.Say("No tournament is running, or it has not loaded yet.");
+        }
     }
 }

@@ -83,7 +83,8 @@ public sealed class TournamentService(TimeProvider time, DataFolder folder, stri
     bool IsSigned(ServiceRequest request, string token)
     {
         var hash = SHA256.HashData([.. Encoding.UTF8.GetBytes(signingKey), .. request.Body, .. Encoding.UTF8.GetBytes(token)]);
-        return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Convert.ToHexStringLower(hash)), Encoding.UTF8.GetBytes(request.Header("X-LUMO-HASH")));
+        var expected = Encoding.UTF8.GetBytes(Convert.ToHexStringLower(hash));
+        return CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(request.Header("X-LUMO-HASH")));
     }
 
     sealed record AccountBody(string? username);

@@ -28,7 +28,7 @@ public sealed class TournamentsManager
     readonly BackendCachingWithIdController<TournamentResultResponseData> result;
     readonly BackendCachingWithIdController<TrophiesResponseData> trophies;
     Routine? scheduledCheck;
-    bool isAskingTime, isAskingActive, isResultPopUpShowing;
+    bool isAskingTime, isAskingActive;
 
     /// <summary>Whether the details that are on their way were asked for before the server had the last results.</summary>
     bool areDetailsOutdated;
@@ -46,9 +46,9 @@ public sealed class TournamentsManager
         results = new(services, OnSavedGameResults);
         time = new(EndPointTimeStamp, services);
         active = new(EndPointTournament, DataSaveTournament, services);
-        details = new(EndPointTournamentInfo, DataSaveTournamentInfo, services, (answer, id) => answer.id == id);
-        result = new(EndPointTournamentResult, DataSaveTournamentResult, services, (answer, id) => answer.id == id);
-        trophies = new(EndPointTournamentTrophies, DataSaveTournamentTrophies, services, (answer, _) => answer.items != null);
+        details = new(EndPointTournamentInfo, DataSaveTournamentInfo, services, OfTournament);
+        result = new(EndPointTournamentResult, DataSaveTournamentResult, services, OfTournament);
+        trophies = new(EndPointTournamentTrophies, DataSaveTournamentTrophies, services);
         account.PlayerChanged += ClearCachedData;
         game.OnLevelCompleted += OnLevelCompleted;
     }
@@ -91,6 +91,9 @@ public sealed class TournamentsManager
         set => services.Store.SetValue(TutorialShownKey, value);
     }
 
+    /// <summary>Whether a result popup is open; no other tournament is fetched meanwhile.</summary>
+    public bool IsResultPopUpShowing { get; private set; }
+
     long Now => services.Clock.ServerTimeStamp;
 
     /// <summary>Forgets the server's time and signs in, now or as soon as the game knows the player.</summary>
@@ -102,7 +105,7 @@ public sealed class TournamentsManager
         game.OnAuthenticated += OnAuth;
     }
 
-    /// <summary>Reports the kept tournament, or asks the server for the active one.</summary>
+    /// <summary>Reports the cached tournament, or asks the server for the active one.</summary>
     public void RequestNewTournament()
     {
         if (TournamentInfo != null)
@@ -117,7 +120,8 @@ public sealed class TournamentsManager
             isAskingActive = false;
             if (!success) return;
             // Taking up the tournament that has just been finished would finish it again and again.
-            if (TournamentInfo == null || TournamentInfo.id == services.Store.GetValue(LastFinishedKey, "")) active.ClearCache();
+            var isDoneWith = State == TournamentState.Finished && TournamentInfo?.id == services.Store.GetValue(LastFinishedKey, "");
+            if (TournamentInfo == null || isDoneWith) active.ClearCache();
             OnTournamentUpdated?.Invoke(TournamentInfo, TournamentInfo != null);
         });
     }
@@ -151,32 +155,39 @@ public sealed class TournamentsManager
         });
     }
 
-    /// <summary>Returns the kept trophies if they are those of a tournament, otherwise none.</summary>
+    /// <summary>Returns the cached trophies if they belong to this tournament, otherwise an empty list.</summary>
     public List<TrophyResponseData> GetTournamentTrophies(string id) =>
         trophies.Info?.GetDescribed() is [var first, ..] kept && first.metadata?.tournament_id == id ? kept : [];
 
-    /// <summary>Goes on with a reported tournament once its content is there.</summary>
+    /// <summary>Evaluates the state of a reported tournament once its content has loaded.</summary>
     public void OnTournamentResourcesDownloaded(bool isUpdated)
     {
         ReportInfo(isUpdated);
         ProceedTournamentState(isUpdated);
     }
 
-    /// <summary>Forgets the tournament, which is over and done with.</summary>
+    /// <summary>Deletes the cached answers about a tournament that has been finished.</summary>
     public void ClearTournamentData()
     {
         if (TournamentInfo?.id is { } id) services.Store.SetValue(LastFinishedKey, id);
         ClearTournamentCaches();
     }
 
-    /// <summary>Notes that a result popup is open: no other tournament is fetched until <see cref="FinishCurrentTournament"/>.</summary>
-    public void OpenResultScreen() => isResultPopUpShowing = true;
+    /// <summary>Notes that a result popup is open, until <see cref="FinishCurrentTournament"/>.</summary>
+    public void OpenResultScreen() => IsResultPopUpShowing = true;
 
     /// <summary>Reports that there is no tournament any more.</summary>
     public void FinishCurrentTournament()
     {
-        isResultPopUpShowing = false;
+        IsResultPopUpShowing = false;
         OnTournamentUpdated?.Invoke(null, false);
+    }
+
+    /// <summary>Returns the answer if it is about the requested tournament. One without an id is taken to be, if it has an end date.</summary>
+    static T? OfTournament<T>(T answer, string id) where T : TournamentResponseData
+    {
+        if (string.IsNullOrEmpty(answer.id)) return answer.end_date > 0 ? answer with { id = id } : null;
+        return answer.id == id ? answer : null;
     }
 
     void OnAuth()
@@ -190,7 +201,7 @@ public sealed class TournamentsManager
     {
         SendResultsOnServerTime();
         restorer.Restore(CachedToken);
-        if (!isResultPopUpShowing) RequestNewTournament();
+        if (!IsResultPopUpShowing) RequestNewTournament();
     }
 
     void ClearCachedData()

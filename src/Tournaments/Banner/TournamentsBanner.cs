@@ -8,7 +8,7 @@ public sealed class TournamentsBanner(TournamentsController controller) : BaseBa
 {
     bool isAllowed;
 
-    /// <summary>Whether the main screen has room for it; it stays hidden otherwise.</summary>
+    /// <summary>Set by the main screen when no event is current, or once the event's banner has appeared. It is hidden until then.</summary>
     public bool IsBannerAllowed
     {
         get => isAllowed;

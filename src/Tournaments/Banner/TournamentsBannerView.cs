@@ -33,11 +33,11 @@ public sealed class TournamentsBannerView : Component
         var emblem = picture.AddEmblem().Fill(bottom: 12, top: 12);
         emblem.Inset(Edge.Right, 8, 108);
 
-        var words = banner.AddChild("Words").Fill(left: 22, right: 104);
-        words.Add(new Column { Align = new(0, 0.5f), Spacing = 4 });
+        var words = banner.AddChild("Words").Fill(22, 18, 104, 20);
+        words.Add(new Column { Spacing = 4 });
         OnOneLine(words.AddFeltText("tournaments_title", ProjectFontStyle.Title3Bold));
         var description = OnOneLine(words.AddText(null, ProjectFontStyle.SubheadlineDefault, tn_callout));
-        description.Margins = new(Bottom: 6);
+        words.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
 
         var active = AddPill(words, "Active");
         active.AddIcon("clock", 16, tn_main).Object.Add(new LocalizedRectTransform());
@@ -61,11 +61,12 @@ public sealed class TournamentsBannerView : Component
         });
     }
 
-    /// <summary>Shows the badge, and the player's score once they have seen the leaderboards; before that, an invitation.</summary>
+    /// <summary>Shows the badge, and the player's score once they have seen the leaderboards; before that, an invitation while it runs.</summary>
     public void Describe(TournamentEvent tournament)
     {
         Badge.Active = tournament.NeedShowBannerBadge;
         if (tournament is { IsCalibrated: true, VisitedLeaderboards: true }) Description.Says("tournaments_banner_score", tournament.TotalScore);
+        else if (tournament.RealtimeState == TournamentState.Finished) Description.Says("tournaments_next_time_title");
         else Description.Says("tournaments_banner_partcipate");
     }
 

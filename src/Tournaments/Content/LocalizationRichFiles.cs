@@ -14,7 +14,8 @@ public sealed record LocalizationRichFiles(BundledLanguage?[]? FilesList, RichTe
 }
 
 /// <summary>The texts of one language in a bundle; it may have fonts of its own.</summary>
-public sealed record BundledLanguage(string LanguageCode, LocalizationItem[] LocalizationList, bool IsArabic = false, bool IsDefault = false, RichTextFont?[]? Fonts = null)
+public sealed record BundledLanguage(
+    string LanguageCode, LocalizationItem[] LocalizationList, bool IsArabic = false, bool IsDefault = false, RichTextFont?[]? Fonts = null)
     : ILocalizationFile
 {
     public bool IsValid => LanguageCode != null && LocalizationList != null && LocalizationList.All(text => text is { Key: not null, Value: not null });

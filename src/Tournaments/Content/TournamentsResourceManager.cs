@@ -7,7 +7,7 @@ namespace Corvane.Tournaments;
 
 /// <summary>
 /// Downloads a tournament's two bundles from the content service. Each is a <c>.qzr</c> container with one JSON entry.
-/// Downloads that are damaged, let go or from another version of the app are deleted.
+/// Downloads that are damaged, unloaded or from another version of the app are deleted.
 /// </summary>
 public sealed class TournamentsResourceManager
 {
@@ -41,16 +41,20 @@ public sealed class TournamentsResourceManager
 
     /// <summary>Loads the language bundle of an id, or without one the settings' default.</summary>
     public void LoadBundleLocalizationData(string? resourceId, string? tournamentName, Action<LocalizationRichFiles> success, Action fail) =>
-        Load(ContentType.localization, Or(resourceId, settings.DefaultBundleLocalizationName), DefaultBundleLocalizationResourceName, tournamentName, success, fail);
+        Load(ContentType.localization, Or(resourceId, settings.DefaultBundleLocalizationName), DefaultBundleLocalizationResourceName,
+            tournamentName, success, fail);
 
-    /// <summary>Lets both bundles go, so that the next tournament downloads them anew.</summary>
+    /// <summary>Returns the open bundle of a kind, or null.</summary>
+    public QZRPackageParser? GetLoadedBundle(ContentType type) => loaded.GetValueOrDefault(type)?.BundleData;
+
+    /// <summary>Closes and deletes both bundles, so that the next tournament downloads them anew.</summary>
     public void ClearBundleData()
     {
         UnloadBundle(ContentType.resources);
         UnloadBundle(ContentType.localization);
     }
 
-    /// <summary>Lets go of a bundle that could be read but not used, and reports it.</summary>
+    /// <summary>Closes and deletes a bundle that could be read but not used, and reports it.</summary>
     public void OnBundleCorrupted(string? tournamentName, ContentType type)
     {
         UnloadBundle(type);
@@ -78,7 +82,7 @@ public sealed class TournamentsResourceManager
                 fail();
                 return;
             }
-            loaded.GetValueOrDefault(type)?.BundleData.Dispose();
+            GetLoadedBundle(type)?.Dispose();
             loaded[type] = new(id, bundle);
             if (downloaded.AddOnce(id)) SaveDownloaded();
             success(asset);

@@ -11,7 +11,8 @@ public sealed record TournamentsTemplates(UiSceneSettings Windows, SlidedPages T
     /// <summary>Returns the templates that a bundle names; null if it names an unknown one, or lacks a window or a page.</summary>
     public static TournamentsTemplates? From(TournamentsBundleData bundle, TournamentsController controller)
     {
-        if (bundle is not { UiScreenSettings: { } names, TutorialPages: [_, ..] pageNames } || AwardPageNamed(bundle.AwardPageTemplate) is not { } awardPage) return null;
+        if (bundle is not { UiScreenSettings: { } names, TutorialPages: [_, ..] pageNames }) return null;
+        if (AwardPageNamed(bundle.AwardPageTemplate) is not { } awardPage) return null;
 
         var windows = new UiSceneSettings();
         var known = new Dictionary<string, Action>

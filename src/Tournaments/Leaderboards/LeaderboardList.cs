@@ -13,6 +13,9 @@ public sealed class LeaderboardList : Component
     const float RowHeight = LeaderboardPlayerEntryView.Height;
     const float LiftedScale = 1.02f;
 
+    /// <summary>The room below the last row. It scrolls with the rows, so that they run out to the edge of the sheet.</summary>
+    const float EndMargin = 12;
+
     // Seconds.
     const double ScrollTime = 1;
     const double LiftTime = 0.5;
@@ -179,7 +182,7 @@ public sealed class LeaderboardList : Component
         while (rows.Count > board.Rows.Count) rows.GetLastAndRemove()?.Object.DestroyNow();
         foreach (var (row, user) in rows.Zip(board.Rows)) row.ConfigureEntryView(user);
         rows.ElementAtOrDefault(board.PlayerRank)?.Object.MoveToFront();
-        Length.PreferredHeight = rows.Count * RowHeight;
+        Length.PreferredHeight = rows.Count * RowHeight + EndMargin;
         PlaceRows();
     }
 
@@ -202,7 +205,7 @@ public sealed class LeaderboardList : Component
 
     void ScrollAlong() => Scroll.Content.Y = float.Lerp(ScrollPlaceOf(pose.ScrolledFrom), ScrollPlaceOf(pose.To), pose.Way);
 
-    float ScrollPlaceOf(int rank) => CalculatedPosForRank(rank, rows.Count, Object.Height);
+    float ScrollPlaceOf(int rank) => CalculatedPosForRank(rank, rows.Count, Object.Height - EndMargin);
 
     void Celebrate()
     {

@@ -32,7 +32,8 @@ public sealed class LeaderboardPlayerEntryView : Component
     public required SceneObject Highlighter { get; init; }
     public required SceneObject Divider { get; init; }
 
-    public static LeaderboardPlayerEntryView Build(SceneObject row)
+    /// <summary>Builds a row; a special icon stands before the score, and takes its room from the name.</summary>
+    public static LeaderboardPlayerEntryView Build(SceneObject row, string? specialIcon = null)
     {
         row.Fill(left: 8, right: 8).Inset(Edge.Top, 0, Height);
         var highlighter = row.AddChild("Highlighter").Fill(0, 2, 0, 2);
@@ -56,6 +57,7 @@ public sealed class LeaderboardPlayerEntryView : Component
         name.Overflow = Overflow.Ellipsis;
         var you = AddCaption(who, "You").Says("tournaments_leaderboards_you_pointer");
         you.Object.Add(new Unshrinking());
+        if (specialIcon != null) line.AddIcon(specialIcon, 20, tn_player);
 
         return row.Add(new LeaderboardPlayerEntryView
         {

@@ -244,13 +244,13 @@ public sealed class TournamentEvent(string id, ITournamentsProgressCollection co
         if (boards is not [{ PlayerRank: >= 0 } first, ..] || boards.Exists(board => board.Rows.Count == 0)) return;
         Leaderboards = boards;
         TotalScore = first.Rows[first.PlayerRank].v;
-        // Kept leaderboards cannot have counted the games that were played after they came.
+        // Cached leaderboards cannot have counted the games that were played after they came.
         if (!isUpdated) return;
         progress.PendingScore = 0;
         Save();
     }
 
-    /// <summary>Keeps one seen rank for each leaderboard, lest the badge stay for good after their number has changed.</summary>
+    /// <summary>Keeps one seen rank for each leaderboard, or the badge would never go away after their number has changed.</summary>
     void FitSeenRanks()
     {
         var seen = progress.SeenPlayerRanks;

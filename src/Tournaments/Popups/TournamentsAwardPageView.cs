@@ -9,7 +9,7 @@ public sealed class TournamentsAwardPageView : Component
     /// <summary>The height of the medal with its title and text.</summary>
     public const float Height = 300;
 
-    TournamentMedalSpriteManager? lender;
+    TournamentMedalSpriteManager? loadedFrom;
     int timesReleased;
 
     public required Image Award { get; init; }
@@ -27,7 +27,7 @@ public sealed class TournamentsAwardPageView : Component
         var award = room.AddChild("Award").Fill().Add(new Image { KeepAspect = true, TakesClicks = false });
         award.Object.Add(new LocalizedRectTransform());
         var loader = room.AddChild("Loader");
-        loader.AddSpinner();
+        loader.AddSpinner(color: TournamentsThemeColorsKey.tn_loader_color);
 
         column.AddTitle("tournaments_award_title");
         column.AddNote("tournaments_award_text");
@@ -38,7 +38,7 @@ public sealed class TournamentsAwardPageView : Component
     public void Load(TournamentMedalSpriteManager medals, string medalId)
     {
         Release();
-        lender = medals;
+        loadedFrom = medals;
         EnableLoader(true);
         var releasedBefore = timesReleased;
         medals.ProvideMedalSprite(medalId, picture =>
@@ -57,7 +57,7 @@ public sealed class TournamentsAwardPageView : Component
     void Release()
     {
         timesReleased++;
-        lender?.ReleaseMedalSprite(Award.Picture);
+        loadedFrom?.ReleaseMedalSprite(Award.Picture);
         Award.Picture = null;
     }
 

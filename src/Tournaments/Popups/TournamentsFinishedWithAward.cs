@@ -13,7 +13,8 @@ public sealed class TournamentsFinishedWithAward(TournamentsController controlle
 
     public required TournamentsAwardPageView MedalView { get; init; }
 
-    public static TournamentsFinishedWithAward Build(SceneObject window, TournamentsController controller, Func<SceneObject, TournamentsAwardPageView> awardPage)
+    public static TournamentsFinishedWithAward Build(
+        SceneObject window, TournamentsController controller, Func<SceneObject, TournamentsAwardPageView> awardPage)
     {
         var sheet = window.AddDialog();
         var popup = window.Add(new TournamentsFinishedWithAward(controller) { MedalView = awardPage(sheet) });

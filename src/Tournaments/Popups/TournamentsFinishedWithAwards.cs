@@ -12,7 +12,8 @@ public sealed class TournamentsFinishedWithAwards(TournamentsController controll
     public static TournamentsFinishedWithAwards Build(SceneObject window, TournamentsController controller)
     {
         var sheet = window.AddDialog();
-        return window.Add(new TournamentsFinishedWithAwards(controller) { Pages = sheet.AddPages(TournamentsAwardPageView.Height), ActiveButton = sheet.AddFilledButton() });
+        var pages = sheet.AddPages(TournamentsAwardPageView.Height, TournamentsThemeColorsKey.tn_pagination_on, TournamentsThemeColorsKey.tn_pagination_off);
+        return window.Add(new TournamentsFinishedWithAwards(controller) { Pages = pages, ActiveButton = sheet.AddFilledButton() });
     }
 
     protected override void OnOpen() => TournamentScreen(Settings?.Tournament.Name, PopupType.tr_event_reward, Settings?.Placement);

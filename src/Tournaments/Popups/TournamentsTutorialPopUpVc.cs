@@ -14,7 +14,8 @@ public sealed class TournamentsTutorialPopUpVc(TournamentsController controller)
     public static TournamentsTutorialPopUpVc Build(SceneObject window, TournamentsController controller)
     {
         var sheet = window.AddDialog();
-        return window.Add(new TournamentsTutorialPopUpVc(controller) { Pages = sheet.AddPages(PageHeight), ActiveButton = sheet.AddFilledButton() });
+        var pages = sheet.AddPages(PageHeight, TournamentsThemeColorsKey.tn_pagination_on, TournamentsThemeColorsKey.tn_pagination_off);
+        return window.Add(new TournamentsTutorialPopUpVc(controller) { Pages = pages, ActiveButton = sheet.AddFilledButton() });
     }
 
     protected override void OnOpen() => ReportPage(1);

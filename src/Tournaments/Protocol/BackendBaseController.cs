@@ -71,9 +71,3 @@ public abstract class BackendBaseController(string endpoint, BackendServices ser
         return ProceedResponseData(response.Bytes);
     }
 }
-
-/// <summary>An endpoint whose answers have no body worth reading.</summary>
-public sealed class BackendTimeStampController(string endpoint, BackendServices services) : BackendBaseController(endpoint, services)
-{
-    protected override bool ProceedResponseData(byte[]? bytes) => true;
-}

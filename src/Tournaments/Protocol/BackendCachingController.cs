@@ -1,18 +1,19 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Corvane.Core;
 
 namespace Corvane.Tournaments;
 
-/// <summary>An endpoint whose last usable answer is kept, across restarts too.</summary>
+/// <summary>An endpoint whose last usable answer is cached, across restarts too.</summary>
 public class BackendCachingController<T>(string endpoint, string infoKey, BackendServices services) : BackendBaseController(endpoint, services)
     where T : class
 {
     int timesCleared;
 
-    /// <summary>The kept answer, or null.</summary>
+    /// <summary>The cached answer, or null.</summary>
     public T? Info { get; private set; } = services.Store.GetValue<T?>(infoKey, null);
 
-    /// <summary>Forgets the kept answer. One that is still on its way fails: it belongs to the same tournament or player.</summary>
+    /// <summary>Deletes the cached answer. A request that is still running fails, as it is about the old tournament or player.</summary>
     public void ClearCache()
     {
         timesCleared++;
@@ -42,11 +43,27 @@ public class BackendCachingController<T>(string endpoint, string infoKey, Backen
         return true;
     }
 
+    static JsonNode? WithoutNulls(JsonNode? node) => node switch
+    {
+        JsonObject members => new JsonObject(members
+            .Where(member => member.Value != null)
+            .Select(member => KeyValuePair.Create(member.Key, WithoutNulls(member.Value)))),
+        JsonArray items => new JsonArray([.. items.Select(WithoutNulls)]),
+        _ => node?.DeepClone(),
+    };
+
+    /// <summary>A server may write null for a number or a flag that has no value; the second attempt leaves these at their defaults.</summary>
     T? Parse(byte[]? bytes)
+    {
+        var text = Services.Serializer.Deserialize(bytes, "");
+        return TryParse(() => text) ?? TryParse(() => WithoutNulls(JsonNode.Parse(text))?.ToJsonString() ?? "null");
+    }
+
+    T? TryParse(Func<string> json)
     {
         try
         {
-            return (T?)Services.Json.FromJson(Services.Serializer.Deserialize(bytes, ""), typeof(T));
+            return (T?)Services.Json.FromJson(json(), typeof(T));
         }
         catch (Exception error) when (error is JsonException or ArgumentException)
         {

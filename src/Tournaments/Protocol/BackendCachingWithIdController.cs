@@ -4,8 +4,8 @@ namespace Corvane.Tournaments;
 /// <param name="endpoint">The path.</param>
 /// <param name="infoKey">Where the answer is stored.</param>
 /// <param name="services">What all endpoints share.</param>
-/// <param name="answers">Whether a record answers the question about an id; no other record is kept.</param>
-public sealed class BackendCachingWithIdController<T>(string endpoint, string infoKey, BackendServices services, Func<T, string, bool> answers)
+/// <param name="check">Given an answer and the requested id, returns the record to cache, or null to refuse it.</param>
+public sealed class BackendCachingWithIdController<T>(string endpoint, string infoKey, BackendServices services, Func<T, string, T?>? check = null)
     : BackendCachingController<T>(endpoint, infoKey, services)
     where T : class
 {
@@ -33,10 +33,10 @@ public sealed class BackendCachingWithIdController<T>(string endpoint, string in
         Request(token, Answered);
     }
 
-    // No escaping keeps "." and ".." from leading to another path.
+    // "." and ".." would lead to another path however they were escaped.
     protected override bool IsValidEndPoint(string path) => base.IsValidEndPoint(path) && Id is not (null or "" or "." or "..");
 
-    protected override bool Accept(T record) => answers(record, Id!) && base.Accept(record);
+    protected override bool Accept(T record) => (check == null ? record : check(record, Id!)) is { } accepted && base.Accept(accepted);
 
     void Answered(bool success)
     {

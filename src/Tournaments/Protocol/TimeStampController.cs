@@ -20,6 +20,6 @@ public sealed class TimeStampController
     /// <summary>Moves a time from the device's clock onto the server's.</summary>
     public long ApplyServerTimeStamp(long localTime) => localTime - offsetFromServer;
 
-    /// <summary>Has the time learned anew; the offset keeps its value until then.</summary>
+    /// <summary>Marks the server's time as unknown until the next answer; the offset keeps its value.</summary>
     public void ResetTimeStamp() => HasServerTimeStamp = false;
 }

@@ -2,9 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.Tournaments;
 
-/// <summary>Who the player is. Without a name the server chooses one.</summary>
-public sealed record AuthUserInfo(string? token, string? name = null);
-
 /// <summary>The game as tournaments see it: it names the player, reports finished games and starts new ones.</summary>
 public interface ITournamentsAppStateSender
 {

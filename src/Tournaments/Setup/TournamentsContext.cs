@@ -15,7 +15,8 @@ public static class TournamentsContext
     public static T? GetInstance<T>() where T : class => (T?)Instances.GetValueOrDefault(typeof(T));
 
     /// <exception cref="InvalidOperationException">The type is not bound.</exception>
-    public static T Require<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"{TournamentsSettings.Tag} {typeof(T).Name} is not bound.");
+    public static T Require<T>() where T : class =>
+        GetInstance<T>() ?? throw new InvalidOperationException($"{TournamentsSettings.Tag} {typeof(T).Name} is not bound.");
 
     sealed class Kept
     {

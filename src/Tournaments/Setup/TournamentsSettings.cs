@@ -32,7 +32,8 @@ public sealed record TournamentsSettings
     /// <summary>Pictures for medals that come without one.</summary>
     public AwardInfo[] CustomAwards { get; init; } = [];
 
-    public static TournamentsSettings Load() => ResourcesLoader.LoadAsset<TournamentsSettings>(ResourcesLoader.ConfigsFolderName + nameof(TournamentsSettings)) ?? new();
+    public static TournamentsSettings Load() =>
+        ResourcesLoader.LoadAsset<TournamentsSettings>(ResourcesLoader.ConfigsFolderName + nameof(TournamentsSettings)) ?? new();
 
     /// <summary>Returns the content id of the first custom picture for a medal on a leaderboard, or null.</summary>
     public string? GetAwardSpriteByType(TournamentTrophyType awardType, string? shortName) =>

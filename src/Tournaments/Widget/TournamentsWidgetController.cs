@@ -4,7 +4,10 @@ using Corvane.Ui;
 
 namespace Corvane.Tournaments;
 
-/// <summary>The tournament's panel on the results of a deal: the calibration games that are left, or the player's places. It shows the game's own texts.</summary>
+/// <summary>
+/// The tournament's panel on the results of a deal: the calibration games that are left, or the player's places.
+/// Its texts are the game's, not the bundle's.
+/// </summary>
 public sealed class TournamentsWidgetController(TournamentsController controller, Action leavesForTournament) : AbstractWidgetController
 {
     Routine? hidingSeeAll;

@@ -18,7 +18,8 @@ public sealed class WidgetActiveState : Component
         var second = WidgetPositionRow.Build(part.AddChild("Second"));
         var scoreRow = part.AddChild("Score");
         scoreRow.AddNamedLine().Says("tournaments_widget_score");
-        return part.Add(new WidgetActiveState { First = first, Second = second, ScoreRow = scoreRow, Score = scoreRow.AddFeltText(null, ProjectFontStyle.Title3Bold) });
+        var score = scoreRow.AddFeltText(null, ProjectFontStyle.Title3Bold);
+        return part.Add(new WidgetActiveState { First = first, Second = second, ScoreRow = scoreRow, Score = score });
     }
 
     public void UpdateState(TournamentEvent tournament)

@@ -7,6 +7,8 @@ public sealed class PagesView : Component
 {
     public required Pager Pager { get; init; }
     public required SceneObject Dots { get; init; }
+    public required ThemeKey PresentDotColor { get; init; }
+    public required ThemeKey OtherDotColor { get; init; }
 
     public IReadOnlyList<SceneObject> Pages => Strip.Children;
 
@@ -57,8 +59,8 @@ public sealed class PagesView : Component
         {
             var dot = Dots.AddChild("Dot");
             dot.Add(new SizeHint { PreferredWidth = 8, PreferredHeight = 8 });
-            dot.Add(new Panel(Color.White, 4)).Themed(CommonThemeColor.Separator);
-            dot.AddChild("Present").Fill().Add(new Panel(Color.White, 4)).Themed(CommonThemeColor.MainColor);
+            dot.Add(new Panel(Color.White, 4)).Themed(OtherDotColor);
+            dot.AddChild("Present").Fill().Add(new Panel(Color.White, 4)).Themed(PresentDotColor);
         }
         for (var i = 0; i < Pages.Count; i++) Dots.Children[i].Children[0].Active = i == present;
     }
@@ -68,7 +70,7 @@ public sealed class PagesView : Component
 public static class PagesInSheets
 {
     /// <summary>Adds room for pages of one height, with dots below.</summary>
-    public static PagesView AddPages(this SceneObject sheet, float height)
+    public static PagesView AddPages(this SceneObject sheet, float height, ThemeKey? presentDot = null, ThemeKey? otherDots = null)
     {
         var view = sheet.AddChild("Pages");
         view.Add(new SizeHint { MinHeight = height, PreferredHeight = height });
@@ -76,6 +78,12 @@ public static class PagesInSheets
         var pager = view.Add(new Pager { SnapSeconds = 0.33, TurnsAlways = true });
         var dots = sheet.AddChild("Dots");
         dots.Add(new Row { Spacing = 8, Align = new(0.5f), Padding = new(0, 8, 0, 4) });
-        return view.Add(new PagesView { Pager = pager, Dots = dots });
+        return view.Add(new PagesView
+        {
+            Pager = pager,
+            Dots = dots,
+            PresentDotColor = presentDot ?? CommonThemeColor.MainColor,
+            OtherDotColor = otherDots ?? CommonThemeColor.Separator,
+        });
     }
 }

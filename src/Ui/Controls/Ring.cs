@@ -48,8 +48,8 @@ public static class Rings
     }
 
     /// <summary>Adds what turns while the player waits.</summary>
-    public static void AddSpinner(this SceneObject parent, float size = 44) =>
-        AddRing(parent, "Spinner", size, UiElementsThemeColorKey.screen_loader_icon, 0.25f).Part.Object.Add(new LoaderRotationAnimation());
+    public static void AddSpinner(this SceneObject parent, float size = 44, ThemeKey? color = null) =>
+        AddRing(parent, "Spinner", size, color ?? UiElementsThemeColorKey.screen_loader_icon, 0.25f).Part.Object.Add(new LoaderRotationAnimation());
 
     /// <summary>Adds a pale ring, of which a part is coloured.</summary>
     static (SceneObject Ring, Ring Part) AddRing(SceneObject parent, string name, float size, ThemeKey color, float amount)

@@ -70,12 +70,12 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
 
     public bool IsTablet() => device.IsTablet();
 
-    public bool IsOpened<T>() => stack.IsOpened<T>();
+    public bool IsOpened<T>() => GetTop() != null && stack.IsOpened<T>();
 
     /// <summary>The window on top, or null.</summary>
     public IWindowController? GetTop() => stack?.GetTop();
 
-    public bool IsTopPopup() => stack.IsTopPopup();
+    public bool IsTopPopup() => GetTop() != null && stack.IsTopPopup();
 
     public void Prepare<T>() where T : class, IWindowController => GetController<T>();
 

@@ -19,7 +19,7 @@ static class TournamentSheets
 
     public static (string Name, Action<Stage> Open)[] All =>
     [
-        ("tournament-banner", AtMenu(Placed, _ => Require<MainScreenFeatures>().AllowTournamentBanner?.Invoke())),
+        ("tournament-banner", AtMenu(Placed, _ => { })),
         ("tournament-calibration", AtMenu([], Open)),
         ("tournament-leaderboards", AtMenu(Placed, Open)),
         ("tournament-tutorial", AtMenu(Placed, OverTheScreen(controller => controller.ShowTutorialPopUp()))),

@@ -1,4 +1,3 @@
-using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -9,7 +8,8 @@ using Corvane.Tournaments;
 namespace Corvane.Game.Adapters;
 
 /// <summary>Names the player to the tournaments, reports the games that count, and starts a run when they ask for one.</summary>
-public sealed class TournamentsAppStateSender(ILumoAppController app, TournamentsUiAdapter ui, HighScoreProvider run, HighscoreSecondChanceProvider secondChance)
+public sealed class TournamentsAppStateSender(
+    ILumoAppController app, TournamentsUiAdapter ui, Func<IMenuScene?> menu, HighScoreProvider run, HighscoreSecondChanceProvider secondChance)
     : ITournamentsAppStateSender
 {
     CorvaneGame? followed;
@@ -28,8 +28,8 @@ public sealed class TournamentsAppStateSender(ILumoAppController app, Tournament
         ui.CloseTournamentsUi();
         ui.LeaveScreen(TournamentsWrapper.TournamentsScreenId, "new_game");
         CorvaneSceneManager.DefaultScreenType = ScreenType.Tournaments;
-        // In a game without a menu a run lies below the tournament's screen already.
-        ProjectContext.GetInstance<IMenuScene>()?.StartNewDefaultModeGame("tournaments_new");
+        // In game-scene-only mode there is no menu, and a run is open already.
+        menu()?.StartNewDefaultModeGame("tournaments_new");
     }
 
     /// <summary>Reports the score of a game that counts.</summary>

@@ -1,4 +1,3 @@
-using Corvane.Core;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Tournaments;
@@ -7,14 +6,13 @@ using Corvane.Ui;
 namespace Corvane.Game.Adapters;
 
 /// <summary>Changes between the game's screens and those of the tournaments.</summary>
+/// <remarks><paramref name="gameWindows"/> and <paramref name="openDeal"/> return those of the present scene, or null.</remarks>
 public sealed class TournamentsUiAdapter(
-    MainScreenFeatures mainScreen, EventManagerCorvane events, CurrentUIPlacementProvider placement, IUiUtilsAdapter statusBar, GameSceneOnlyModeProvider gameSceneOnly)
+    Func<WindowsManager?> gameWindows, Func<DealFlow?> openDeal, MainScreenFeatures mainScreen, EventManagerCorvane events,
+    CurrentUIPlacementProvider placement, IUiUtilsAdapter statusBar, GameSceneOnlyModeProvider gameSceneOnly)
     : ITournamentsUiAdapter
 {
     public event Action? HideTournamentsUi;
-
-    /// <summary>The window manager of the present scene, or null.</summary>
-    public static WindowsManager? GameWindows => ProjectContext.GetInstance<WindowsManager>();
 
     public void OpenStartScreen()
     {
@@ -25,18 +23,18 @@ public sealed class TournamentsUiAdapter(
 
     public bool CloseStartScreen()
     {
-        if (ProjectContext.GetInstance<DealFlow>() is { } deal)
+        if (openDeal() is { } deal)
         {
             deal.GoToMenu(ScreenType.Tournaments);
             return gameSceneOnly.GameSceneOnlyModeEnabled;
         }
         statusBar.StatusBarStyle = StatusBarStyle.Light;
-        GameWindows?.CloseAll();
+        gameWindows()?.CloseAll();
         LeaveScreen("main_screen", "tournament");
         return true;
     }
 
-    public string GetCurrentScreenId() => GameWindows?.GetTop()?.ScreenId ?? "";
+    public string GetCurrentScreenId() => gameWindows()?.GetTop()?.ScreenId ?? "";
 
     public void CloseTournamentsUi() => HideTournamentsUi?.Invoke();
 

@@ -5,12 +5,13 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Adapters;
 
-/// <summary>The game's handle on the tournaments, bound only while they are switched on. It holds their popups back until a screen has room for them.</summary>
+/// <summary>The game's handle on the tournaments, bound only while they are switched on. It delays their popups until a suitable screen is shown.</summary>
 /// <param name="controller">The module.</param>
 /// <param name="windows">The module's window manager.</param>
 /// <param name="canShowPopUpOnScreen">Whether a popup may open over what the game shows now.</param>
 /// <param name="placement">Where the player comes from.</param>
-public sealed class TournamentsWrapper(TournamentsController controller, WindowsManager windows, Func<bool> canShowPopUpOnScreen, CurrentUIPlacementProvider placement)
+public sealed class TournamentsWrapper(
+    TournamentsController controller, WindowsManager windows, Func<bool> canShowPopUpOnScreen, CurrentUIPlacementProvider placement)
     : IResultsTournament
 {
     /// <summary>What the game's analytics calls the leaderboards.</summary>

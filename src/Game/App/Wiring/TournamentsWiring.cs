@@ -13,7 +13,10 @@ using Corvane.Ui;
 
 namespace Corvane.Game.App;
 
-/// <summary>Joins the tournaments to their server, the main screen, the results, the trophy cabinet and deep links. The game's own program leaves it out.</summary>
+/// <summary>
+/// Joins the tournaments to their server, the main screen, the results, the trophy cabinet and deep links.
+/// The game's own program leaves it out.
+/// </summary>
 sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeepLinkTarget
 {
     const string Service = "tournaments";
@@ -23,7 +26,7 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
 
     public string LinkHost => "tournaments";
 
-    public bool AcceptsLinks => Wrapper.HasActiveAndVisibleTournament;
+    public bool AcceptsLinks => ProjectContext.GetInstance<TournamentsWrapper>() != null;
 
     static TournamentsWrapper Wrapper => Require<TournamentsWrapper>();
 
@@ -34,9 +37,38 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
         var windows = home.AddModuleWindows("Tournament windows", CanvasOrder);
         var placement = Require<CurrentUIPlacementProvider>();
         var ui = new TournamentsUiAdapter(
-            Require<MainScreenFeatures>(), Require<EventManagerCorvane>(), placement, Require<IUiUtilsAdapter>(), Require<GameSceneOnlyModeProvider>());
-        var sender = root.Bind(new TournamentsAppStateSender(Require<LumoAppController>(), ui, Require<HighScoreProvider>(), Require<HighscoreSecondChanceProvider>()));
-        var controller = home.AddChild("Tournaments").Add(new TournamentsController(settings, new()
+            ProjectContext.GetInstance<WindowsManager>, ProjectContext.GetInstance<DealFlow>, Require<MainScreenFeatures>(),
+            Require<EventManagerCorvane>(), placement, Require<IUiUtilsAdapter>(), Require<GameSceneOnlyModeProvider>());
+        var sender = root.Bind(new TournamentsAppStateSender(
+            Require<LumoAppController>(), ui, ProjectContext.GetInstance<IMenuScene>, Require<HighScoreProvider>(), Require<HighscoreSecondChanceProvider>()));
+        var data = CreateInitializationData(sender, ui, windows, Serve(root.Stage, settings));
+        var controller = home.AddChild("Tournaments").Add(new TournamentsController(settings, data));
+        var wrapper = root.Bind(new TournamentsWrapper(controller, windows, () => CanShowPopUpOnScreen(root), placement));
+
+        sender.Follow(Require<GamesManager>());
+        controller.RequestShowPopUp += wrapper.OnShowPopUpRequested;
+        controller.ApplyReward += Require<CorvaneAwardsManager>().AwardsAdapterEvents.EventAwardChanged;
+        windows.OpenWindow += OnOpenWindow;
+        Require<ResultsFeatures>().Tournament = wrapper;
+        Require<MainScreenFeatures>().Shown += wrapper.ShowPendingPopUp;
+        Require<MainScreenFeatures>().AddBanner(BannerPlace.Tournament, slot => BuildBanner(slot, controller));
+        foreach (var others in root.Modules.Select(module => module.Windows).OfType<WindowsManager>()) others.WindowClosed += OnOtherWindowClosed;
+        CloseScreensWithScene(root.Stage.Scenes, wrapper, Require<GameSceneOnlyModeProvider>());
+        controller.Initialize();
+    }
+
+    public override bool OpenScreen(ScreenType screen) => screen == ScreenType.Tournaments && Wrapper.OpenTournaments();
+
+    public override string GetScreenId(IWindowController window) =>
+        window is TournamentsLeaderboardsScreenController ? TournamentsWrapper.TournamentsScreenId : window.ScreenId;
+
+    // A link that leads only to a message must leave the main screen open below it.
+    public bool OpenFromDeeplink(string text) => Wrapper.TournamentsController.OpenTournamentsScreenFromDeeplink(text) && Wrapper.IsScreenOpen;
+
+    static TournamentsInitializationData CreateInitializationData(
+        TournamentsAppStateSender sender, TournamentsUiAdapter ui, WindowsManager windows, TournamentsServerLink server)
+    {
+        return new()
         {
             AppStateSender = sender,
             UiAdapter = ui,
@@ -49,34 +81,15 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
             DataProvider = Require<IDataProvider>(),
             JsonProvider = new LibraryJsonProvider(),
             Serializer = Require<IBinarySerializer>(),
-            ServerLink = Serve(root.Stage, settings),
+            ServerLink = server,
             RequestsProvider = Require<EngineWebRequestProvider>(),
             ResourcesProvider = Require<ResourcesProvider>(),
             AppController = Require<LumoAppController>(),
             AbProvider = Require<CorvaneAbTestsController>(),
             Zendesk = Require<LumoZendesk>(),
             AwardsManager = Require<CorvaneAwardsManager>().AwardsManager,
-        }));
-        var wrapper = root.Bind(new TournamentsWrapper(controller, windows, () => CanShowPopUpOnScreen(root), placement));
-
-        sender.Follow(Require<GamesManager>());
-        controller.RequestShowPopUp += wrapper.OnShowPopUpRequested;
-        controller.ApplyReward += Require<CorvaneAwardsManager>().AwardsAdapterEvents.EventAwardChanged;
-        windows.OpenWindow += OnOpenWindow;
-        Require<ResultsFeatures>().Tournament = wrapper;
-        Require<MainScreenFeatures>().Shown += wrapper.ShowPendingPopUp;
-        Require<MainScreenFeatures>().AddBanner(BannerPlace.Tournament, slot => BuildBanner(slot, controller));
-        foreach (var others in root.Modules.Select(module => module.Windows).OfType<WindowsManager>()) others.WindowClosed += OnOtherWindowClosed;
-        controller.Initialize();
+        };
     }
-
-    public override bool OpenScreen(ScreenType screen) => screen == ScreenType.Tournaments && Wrapper.OpenTournaments();
-
-    public override string GetScreenId(IWindowController window) =>
-        window is TournamentsLeaderboardsScreenController ? TournamentsWrapper.TournamentsScreenId : window.ScreenId;
-
-    // A link that leads only to a message must leave the main screen open below it.
-    public bool OpenFromDeeplink(string text) => Wrapper.TournamentsController.OpenTournamentsScreenFromDeeplink(text) && Wrapper.IsScreenOpen;
 
     /// <summary>Returns the link with the address of its server: its own, or else the local service's.</summary>
     TournamentsServerLink Serve(Stage stage, TournamentsSettings settings)
@@ -100,8 +113,15 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
 
     /// <summary>A popup may open over the main screen and over results, unless another module shows a window there.</summary>
     bool CanShowPopUpOnScreen(ProjectContextCorvane root) =>
-        TournamentsUiAdapter.GameWindows?.GetTop() is { IsShown: true } and (MainScreenViewController or WinScreenVcBase or SpiderLandscapeWinScreen)
+        ProjectContext.GetInstance<WindowsManager>()?.GetTop()
+            is { IsShown: true } and (MainScreenViewController or WinScreenVcBase or SpiderLandscapeWinScreen)
         && !root.Modules.Any(module => module != this && module.Windows?.GetTop() is { IsShown: true });
+
+    /// <summary>The tournament's screens end with the menu. Without a menu they open over the run, which is loaded anew below them.</summary>
+    static void CloseScreensWithScene(Scenes scenes, TournamentsWrapper wrapper, GameSceneOnlyModeProvider gameSceneOnly) => scenes.ScenesEnded += () =>
+    {
+        if (wrapper.IsScreenOpen && !gameSceneOnly.GameSceneOnlyModeEnabled) wrapper.TournamentsController.CloseAllWindows();
+    };
 
     static void OnOtherWindowClosed(IWindowController window)
     {

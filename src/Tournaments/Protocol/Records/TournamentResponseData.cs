@@ -20,15 +20,6 @@ public record TournamentResponseData
     public List<LeaderboardResponseData?>? leaderboards { get; init; } = [];
 }
 
-/// <summary>A tournament that is over.</summary>
-public sealed record TournamentResultResponseData : TournamentResponseData
-{
-    public string? status { get; init; }
-
-    /// <summary>The ids of the trophies that the player has won.</summary>
-    public List<string?>? achievements { get; init; } = [];
-}
-
 /// <summary>How many games the player must still finish to be placed in a group, and which group that is.</summary>
 public sealed record CalibrationResponseData(
     int levels_left = 0,
