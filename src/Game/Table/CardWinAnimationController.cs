@@ -91,19 +91,25 @@ public sealed class CardWinAnimationController(
     Motion Fly(CardView view)
     {
         var card = view.Object;
+        var start = card.Position;
+        var endAngle = StartAngle + settings.WinRotateAroundCenterAngle;
+        // The ring and the target are read in every step, since the window may be resized meanwhile.
         return new Sequence()
-            .Append(card.MoveTo(Around(StartAngle), settings.WinMoveToCenterDuration).Ease(Ease.InOutSine))
+            .Append(Go(() => start, () => Around(StartAngle), settings.WinMoveToCenterDuration).Ease(Ease.InOutSine))
             .Join(card.AngleTo(StartAngle, settings.WinMoveToCenterDuration))
             .Pause(settings.WinDelayBeforeRotate)
-            .Append(Corvane.Stages.Moves.Count(StartAngle, StartAngle + settings.WinRotateAroundCenterAngle, settings.WinRotateAroundCenterDuration, angle =>
+            .Append(Corvane.Stages.Moves.Count(StartAngle, endAngle, settings.WinRotateAroundCenterDuration, angle =>
             {
                 card.Position = Around(angle);
                 card.Angle = angle;
             }).Ease(Ease.Linear))
-            .Append(card.MoveTo(Target, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
+            .Append(Go(() => Around(endAngle), () => Target, settings.WinMoveToWasteDuration).Ease(Ease.InQuad))
             .Join(card.AngleTo(0, settings.WinMoveToWasteDuration))
             .Call(view.ShowBack)
             .On(card);
+
+        Motion Go(Func<Vector2> from, Func<Vector2> to, double seconds) =>
+            Corvane.Stages.Moves.Count(0, 1, seconds, share => card.Position = Vector2.Lerp(from(), to(), share));
 
         Vector2 Around(float degrees)
         {

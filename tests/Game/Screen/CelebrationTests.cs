@@ -179,6 +179,18 @@ public class CelebrationTests
     }
 
     [Fact]
+    public void In_its_test_group_that_button_ends_the_run()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyStuck), options: ["--ab", "ab_winscreen_new=ab_winscreen_new_toresult"]);
+        deal.Host.Do(deal.Host.Get<HintController>().InvokeNoMoreMovesStageDebug);
+        deal.Host.Do(((GameScreenVc)deal.Screen).Animations.ExecuteAnimations);
+        deal.Host.Until(() => deal.Screen.ToResultsButtonShown && !deal.IsLocked);
+        deal.Host.Tap("Bar/Results");
+        deal.Host.WaitFor<WinScreenVcBase>();
+        Assert.Equal(["to_result"], deal.Sent("g_screen_action", "action"));
+    }
+
+    [Fact]
     public void The_results_of_a_won_deal_wait_for_the_settings_to_close()
     {
         using var deal = new SeenDeal(Continuing(NearlyWon, GameMode.Random));

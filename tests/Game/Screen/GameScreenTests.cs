@@ -225,6 +225,26 @@ public class GameScreenTests
     }
 
     [Fact]
+    public void After_a_joker_the_hint_shows_only_moves_that_are_allowed_and_undo_says_why_it_cannot()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyStuck, GameMode.DailyChallenge));
+        deal.Move();
+        deal.Host.Do(deal.Host.Get<JokerProvider>().CreateJoker);
+        deal.Rest();
+        deal.Host.WaitFor<GameScreenVc>();
+        deal.Host.Tap("Bar/Undo");
+        Assert.Equal("Moves before the joker can’t be undone", deal.Hud.Message.Text.Text);
+
+        var hints = deal.Host.Get<IHintProvider>();
+        for (var moves = 0; moves < 12 && deal.Host.Do(hints.GetHint).Hints is [_, ..] items; moves++)
+        {
+            Assert.All(items, item => Assert.True(item.Move.Target!.CanMove(item.Move)));
+            deal.Move();
+        }
+        Assert.NotEmpty(deal.Game.Moves);
+    }
+
+    [Fact]
     public void Nothing_is_said_about_a_lost_deal_once_the_next_one_has_begun()
     {
         using var deal = new SeenDeal(Continuing(NearlyStuck));

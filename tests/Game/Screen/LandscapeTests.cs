@@ -46,6 +46,21 @@ public class LandscapeTests
     }
 
     [Fact]
+    public void The_offer_to_finish_outlasts_a_turn_and_so_does_finishing()
+    {
+        using var deal = OnPhone(Continuing(NearlyWon));
+        deal.Move();
+        Turn<GameScreenVc>(deal);
+        Assert.Equal((true, false), (deal.Hud.Solve.IsActive, deal.Hud.Bar.IsActive));
+
+        deal.Host.Tap("Hud/Solve");
+        deal.Host.Resize(844, 390);
+        deal.Host.Until(() => deal.Game.IsNewGame);
+        deal.WaitForDeal();
+        Assert.Equal("2", Assert.IsType<SpiderLandscapeGameScreen>(deal.Screen).Hud.Stats.StageNumber.Value.Text);
+    }
+
+    [Fact]
     public void The_question_for_a_new_game_outlasts_a_turn_and_the_settings_put_one_off()
     {
         using var deal = OnPhone();

@@ -83,7 +83,9 @@ public sealed class TutorialTests : IDisposable
 
     [Theory]
     [InlineData(1)]
+    [InlineData(2)]
     [InlineData(3)]
+    [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
     public void It_can_be_skipped(int text)

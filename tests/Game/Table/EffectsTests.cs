@@ -96,12 +96,16 @@ public class EffectsTests
     [InlineData(1280, 360)]
     public void The_ring_stays_inside_the_window_and_no_card_is_left_under_the_words(int width, int height)
     {
-        using var deal = new SeenDeal(SeenDeal.Continuing(SeenDeal.NearlyWon, GameMode.Random), width, height);
+        using var deal = new SeenDeal(SeenDeal.Continuing(SeenDeal.NearlyWon, GameMode.Random));
         deal.Move();
         deal.Move();
         var camera = deal.Table.Camera;
         var card = deal.Table.GetCardView(deal.Column(3).Cards[11]).Object;
         var circled = 0;
+        // The card has taken off by then, in the window as it was.
+        deal.Host.Until(() => card.Angle != 0);
+        deal.Host.Resize(width, height);
+        deal.Host.Advance();
         deal.Host.Until(() =>
         {
             // It is in the ring while its top points away from the middle.

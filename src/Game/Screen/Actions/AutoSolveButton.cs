@@ -6,7 +6,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Offers in the bar's place to finish a deal that can't go wrong any more, and hides both once it is decided.</summary>
+/// <summary>Shows the auto-solve button in place of the bar while it is offered, and hides both once auto-solve runs or the deal is won.</summary>
 public sealed class AutoSolveButton(GameHud hud, GameController table, CoreGameController controller, AudioManager audio) : Component
 {
     CorvaneGame Game => controller.Game;

@@ -3,7 +3,7 @@ using Corvane.Game.Shell;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Finds the words for a move that was refused.</summary>
+/// <summary>Chooses the message for a refused move.</summary>
 public static class BrokenRule
 {
     /// <summary>The key of the rule that the move has broken, if it has broken any.</summary>
@@ -12,7 +12,7 @@ public static class BrokenRule
     public static string? Find(Move? move, ICardsColumn? target)
     {
         if (target?.ColumnType == ColumnType.Waste) return move == null ? CorvaneLocalKeys.HintOnlyOnePassWastePile : null;
-        // Whoever lays the cards back breaks no rule.
+        // Cards that are dropped on their own column break no rule.
         if (move?.FirstCard is not { } first || target == move.Source) return null;
         return target switch
         {

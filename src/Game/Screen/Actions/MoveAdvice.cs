@@ -7,7 +7,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Helps the player on: it shows moves when asked for a hint, and names the rule that a refused move has broken.</summary>
+/// <summary>Shows moves when the player asks for a hint, and names the rule that a refused move has broken.</summary>
 public sealed class MoveAdvice(
     HintMessage message,
     GameController table,
@@ -19,7 +19,7 @@ public sealed class MoveAdvice(
     EventManagerCorvane events,
     AudioManager audio) : Component
 {
-    /// <summary>Time for the table to find its place under a new screen.</summary>
+    /// <summary>The frames that the camera needs to fit the table under a new screen.</summary>
     const int FramesBeforeRepeat = 5;
 
     /// <summary>Raised when a hint was asked for and there is no move.</summary>
@@ -60,10 +60,10 @@ public sealed class MoveAdvice(
         message.Show();
     }
 
-    /// <summary>Takes back the cards that show a hint; what was said may still be read.</summary>
+    /// <summary>Stops the hint animation; its message stays.</summary>
     public void StopHint() => hints.Stop();
 
-    /// <summary>Takes back a hint and whatever was said.</summary>
+    /// <summary>Stops the hint animation and hides the message.</summary>
     public void Clear()
     {
         StopHint();

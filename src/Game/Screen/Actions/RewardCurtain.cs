@@ -4,7 +4,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Takes the HUD away while the player fetches a reward, and brings it back.</summary>
+/// <summary>Hides the HUD while a rewarded offer is running.</summary>
 public sealed class RewardCurtain(CorvaneRewardedManager rewards, IGameScreenProvider screens) : Component
 {
     protected override void OnCreated() => rewards.HudWantedChanged += Follow;

@@ -3,7 +3,10 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>The tip that the game can be played in a wide window, with a sign that turns again and again. Turning the phone destroys it with its screen.</summary>
+/// <summary>
+/// The tip that the game can be played in a wide window, with a sign that turns again and again. Turning the phone destroys it with
+/// its screen.
+/// </summary>
 public sealed class ChangeToLandscapeTutorialPopup(ChangeToLandscapeTutorialProvider provider, InputLocker inputLocker) : Component
 {
     const double ShowDelay = 2, FadeSeconds = 1, VisibleSeconds = 3, InstantVisibleSeconds = 0.2;

@@ -7,7 +7,10 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Replaces the game screen when a phone is turned during a deal. Under any window but the new-game dialog, the replacement waits until that window closes.</summary>
+/// <summary>
+/// Replaces the game screen when a phone is turned during a deal. Under any window but the new-game dialog, the replacement waits
+/// until that window closes.
+/// </summary>
 public sealed class PhoneRotation(
     GameScreenProvider screens,
     WindowsManager windows,

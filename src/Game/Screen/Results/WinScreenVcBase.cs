@@ -79,7 +79,9 @@ public abstract class WinScreenVcBase(ResultsServices services, ResultsLayout la
         services.Clock.SetPauseState(false);
     }
 
-    /// <summary>Fades the screen in, flies the board picture into its frame if there is one, and slides the blocks in. Input is locked meanwhile.</summary>
+    /// <summary>
+    /// Fades the screen in, flies the board picture into its frame if there is one, and slides the blocks in. Input is locked meanwhile.
+    /// </summary>
     /// <param name="instant">Whether the fade is skipped.</param>
     /// <param name="hasFireworks">Whether there is something to celebrate.</param>
     /// <param name="faded">Called when the screen covers the table.</param>

@@ -2,7 +2,10 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Tells the calendar, the events and the tournaments how deals go. It outlives the scenes; listeners pick their deals by <see cref="CorvaneGame.GameMode"/>.</summary>
+/// <summary>
+/// Tells the calendar, the events and the tournaments how deals go. It outlives the scenes; listeners pick their deals by
+/// <see cref="CorvaneGame.GameMode"/>.
+/// </summary>
 public sealed class DealReports
 {
     /// <summary>Raised once when a deal, new or continued, is laid on the table.</summary>

@@ -15,7 +15,7 @@ public sealed class WayToResults(
     /// <summary>How long the last position of a run stays in sight.</summary>
     const float LastLookSeconds = 0.5f;
 
-    /// <summary>Goes the way, and calls when the results are to be opened.</summary>
+    /// <summary>Asks for the rate dialog or the interstitial, then calls <paramref name="openResults"/>.</summary>
     public void Lead(GameMode mode, Action openResults)
     {
         if (utils.ShowRateDialog(GetRateDelayMilliseconds(mode)))

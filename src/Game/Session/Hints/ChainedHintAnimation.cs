@@ -3,7 +3,10 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Builds one motion that shows all moves of a hint. The moves of a plan build on one another; others each start from the table as it lies.</summary>
+/// <summary>
+/// Builds one motion that shows all moves of a hint. The moves of a plan build on one another; others each start from the table as it
+/// lies.
+/// </summary>
 sealed class ChainedHintAnimation(IHintCards cards, HintAnimationSettings settings)
 {
     /// <param name="hint">The moves to show.</param>

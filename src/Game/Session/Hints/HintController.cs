@@ -42,7 +42,10 @@ public sealed class HintController(
     public void UpdateHintsForceAutosolve()
     {
         Hints.Clear();
-        var card = game.ColumnProvider.GetColumns().Except(foundations).SelectMany(column => column.Cards).Where(card => !card.IsJoker).MinBy(card => card.Rank);
+        var card = game.ColumnProvider.GetColumns().Except(foundations)
+            .SelectMany(column => column.Cards)
+            .Where(card => !card.IsJoker)
+            .MinBy(card => card.Rank);
         if (card == null) return;
         card.IsOpened = true;
         if (foundations.FirstOrDefault(foundation => foundation.CanMove(card)) is { } target)

@@ -3,10 +3,18 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Gives the caption on its object the font size that another one has shrunk to.</summary>
-public sealed class CopyFontSize(Caption copyFrom) : Component
+/// <summary>Gives the caption on its object the font size that another one has shrunk to, in every frame or each time it is shown.</summary>
+public sealed class CopyFontSize(Caption copyFrom, bool copyOnUpdate = true) : Component
 {
-    protected override void OnLateUpdate() => Get<Caption>()!.Size = copyFrom.ShownSize;
+    bool isDue;
+
+    protected override void OnEnabled() => isDue = true;
+
+    protected override void OnLateUpdate()
+    {
+        if (isDue) Get<Caption>()!.Size = copyFrom.ShownSize;
+        isDue = copyOnUpdate;
+    }
 }
 
 /// <summary>Puts its object where another one is, each time it is shown or in every frame.</summary>

@@ -41,7 +41,10 @@ public sealed class BoardPicture(Image image, Color shadow) : Component
         return copy;
     }
 
-    /// <summary>Puts a copy on its way from the middle of the window to the original. Both ends are read anew, since the window may be resized meanwhile.</summary>
+    /// <summary>
+    /// Puts a copy on its way from the middle of the window to the original. Both ends are read anew, since the window may be resized
+    /// meanwhile.
+    /// </summary>
     /// <param name="original">The picture in its frame.</param>
     /// <param name="startScale">How much larger than the original the copy begins.</param>
     /// <param name="share">How far it has come, from 0 to 1.</param>

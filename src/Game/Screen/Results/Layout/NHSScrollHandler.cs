@@ -19,7 +19,8 @@ public sealed class NHSScrollHandler(Panel topShade, Group picture, SceneObject 
     /// <summary>Whether the player has ever scrolled until the details were wholly in sight.</summary>
     public bool IsTargetRectShown { get; private set; }
 
-    public static NHSScrollHandler Build(ScrollView scroll, SceneObject layer, Color ground, SceneObject picture, SceneObject target, WinScreenBackground background)
+    public static NHSScrollHandler Build(
+        ScrollView scroll, SceneObject layer, Color ground, SceneObject picture, SceneObject target, WinScreenBackground background)
     {
         var shade = layer.AddChild("Shade").Fill();
         shade.Inset(Edge.Top, 0, 56);

@@ -157,7 +157,9 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
 
     void Arrange()
     {
-        var (room, content) = arrangedFor = (Room.Size, Scrolling.Scroll.Content.Height);
+        var room = Room.Size;
+        var content = Scrolling.Scroll.Content.Height;
+        arrangedFor = (room, content);
         var metrics = ResultsMetrics.For(room, pictureAspect, isTablet, IsCompressed);
         Frame.Size = new(metrics.GameViewWidth, MathF.Round(metrics.GameViewWidth * pictureAspect));
         Board?.BorderSize = metrics.BorderSize;
@@ -167,7 +169,8 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
         var lines = Scrolling.Scroll.Content.Get<Column>()!;
         lines.Spacing = metrics.Spacing;
         lines.Padding = new(Top: LeastMargin);
-        Side.Get<Column>()!.Spacing = metrics.Spacing;
+        var followsText = IsWide && !Details.IsActive && !Widgets.IsActive;
+        Side.Get<Column>()!.Spacing = followsText ? 2 * metrics.Spacing : metrics.Spacing;
         Scrolling.Get<SizeHint>()!.PreferredHeight = content;
 
         Slot.Active = !IsWide;

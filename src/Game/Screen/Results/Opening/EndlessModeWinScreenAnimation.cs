@@ -3,7 +3,10 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Opens the plain results of a run: the board picture shrinks into its frame, then the score comes from above and the buttons from below.</summary>
+/// <summary>
+/// Opens the plain results of a run: the board picture shrinks into its frame, then the score comes from above and the buttons from
+/// below.
+/// </summary>
 public sealed class EndlessModeWinScreenAnimation
 {
     /// <summary>How far from their places the score and the buttons begin.</summary>

@@ -3,7 +3,10 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Flies a copy of the board picture from the middle of the table into its frame. The picture is hidden from the moment that this is made.</summary>
+/// <summary>
+/// Flies a copy of the board picture from the middle of the table into its frame. The picture is hidden from the moment that this is
+/// made.
+/// </summary>
 public sealed class NHSWinScreenAnimation
 {
     const float StartScale = 1.4f;
@@ -34,9 +37,10 @@ public sealed class NHSWinScreenAnimation
             copy.Group.Alpha = share;
             copy.Approach(board, StartScale, share);
         });
+        var naming = layout.Head.Description.FadeTo(descriptionAlpha, config.MoveDuration - config.LevelNumberOffset);
         new Sequence()
             .Append(flight.Ease(config.Ease))
-            .Insert(config.LevelNumberOffset, layout.Head.Description.FadeTo(descriptionAlpha, config.MoveDuration - config.LevelNumberOffset).Ease(config.Ease))
+            .Insert(config.LevelNumberOffset, naming.Ease(config.Ease))
             .CallAt(config.ParticlesOffset, playParticles)
             .Delay(config.StartDelay)
             .On(layout)

@@ -2,7 +2,10 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Opens the results on a phone that lies on its side: a copy of the board picture appears, and shrinks into its frame while the rest fades in.</summary>
+/// <summary>
+/// Opens the results on a phone that lies on its side: a copy of the board picture appears, and shrinks into its frame while the rest
+/// fades in.
+/// </summary>
 public sealed class SpiderLandscapeWinScreenOpenAnimation(ResultsLayout layout, BoardPicture board, bool isRecord) : SpiderLandscapeUIAnimation
 {
     const double StartDelay = 0.1, FadeInSeconds = 0.25, ScaleSeconds = 0.4;
