@@ -42,7 +42,7 @@ public sealed class CardWinAnimationController(
     {
         if (!IsPlaying || table.CardsMover.IsMoving) return;
         routine?.Stop();
-        TakePicture();
+        ClearTable();
         foreach (var flight in flights)
             flight.Complete();
         foreach (var view in cards.Views)
@@ -58,10 +58,8 @@ public sealed class CardWinAnimationController(
         // The deal is won before the cards of its last move take off.
         yield return Wait.NextFrame;
         yield return Wait.Until(() => !table.CardsMover.IsMoving);
-        TakePicture();
+        ClearTable();
         ResizeWellDoneText();
-        foreach (var column in columns.ColumnViews)
-            column.Object.Active = false;
         var cardsPerFlight = game.GameRules.SendsRunsHome ? RunCardsPerFlight : 1;
         foreach (var (index, card) in GetCardsInOrder().Index())
         {
@@ -118,8 +116,11 @@ public sealed class CardWinAnimationController(
         }
     }
 
-    void TakePicture()
+    /// <summary>Hides the empty places, and takes the picture for the results if it is still due.</summary>
+    void ClearTable()
     {
+        foreach (var column in columns.ColumnViews)
+            column.Object.Active = false;
         if (owesPicture) table.Screenshots.BeforeWinAnimationTexture = table.CaptureGameViewAsTexture();
         owesPicture = false;
     }

@@ -165,9 +165,12 @@ public sealed class GameController : Component, IGameTable
     {
         var wasActive = Field.Active;
         Field.Active = true;
-        var corners = cards.Views.Where(view => view.Object.Active).Select(view => Box.At(view.Place, CardView.Size)).Append(Camera.Table);
+        var corners = cards.Views.Where(view => view.Object.Active).Select(view => Box.At(view.Place, CardView.Size));
+        // A won table is empty but for its foundations, so they fill the picture.
+        var isWon = controller.Game.Result == GameResult.Won && corners.Any();
+        if (!isWon) corners = corners.Append(Camera.Table);
         var board = Box.Around([.. corners.SelectMany(box => new[] { box.Min, box.Max })]);
-        var picture = Screenshots.CaptureGameViewAsTexture(board, withVignette: !ShowsBoardAsWon);
+        var picture = Screenshots.CaptureGameViewAsTexture(board, withVignette: !ShowsBoardAsWon, isCentred: isWon);
         Field.Active = wasActive;
         return picture;
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
+using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
 using Corvane.Stages;
@@ -74,6 +75,27 @@ public sealed class OtherGamesTests : IDisposable
             }
         }
         Assert.True(hinted > 20);
+    }
+
+    [Fact]
+    public void When_only_a_joker_is_left_to_play_on_the_hint_lights_it()
+    {
+        Launch(RulePresets.Klondike);
+        Deal(1);
+        Host.Do(played.Get<JokerProvider>().CreateJoker);
+        Rest();
+        while (Host.Do(played.Get<IHintProvider>().GetHint) is { HintType: not HintType.PutFreeCardOnJoker } hint)
+        {
+            Assert.NotEqual(HintType.NoMoves, hint.HintType);
+            Host.Do(() => Table.CardsMover.ApplyMove(hint.Hints.FirstOrDefault()?.Move ?? Table.Stock!.Column.GetMove(null)!));
+        }
+        var light = Host.Find<TutorialEffectView>()!.Image;
+        Host.Advance(2);
+        Assert.Equal(0, light.Color.A);
+
+        Host.Tap("Bar/Hint");
+        Host.Until(() => light.Color.A > 0.9f, 1);
+        Assert.Equal("Put any free card on the joker", Host.Find<HintMessage>()!.Text.Text);
     }
 
     [Fact]

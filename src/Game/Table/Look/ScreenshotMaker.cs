@@ -24,7 +24,8 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     /// <summary>Takes the picture, as large as fits the window. The whole board is on it, whatever the window shows.</summary>
     /// <param name="board">The rectangle around all cards and piles.</param>
     /// <param name="withVignette">Whether a plain table top is darkened towards the edges.</param>
-    public Picture CaptureGameViewAsTexture(Box board, bool withVignette)
+    /// <param name="isCentred">Whether the board lies in the middle, rather than at the top as on the table.</param>
+    public Picture CaptureGameViewAsTexture(Box board, bool withVignette, bool isCentred)
     {
         var screen = Stage.Screen.Size;
         var shape = new Vector2(1, isPhone && Stage.Screen.IsWide ? LandscapeAspect : 1);
@@ -32,7 +33,7 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
         var size = shape * MathF.Max(needed.X, needed.Y);
         var pixels = Vector2.Truncate(shape * MathF.Min(screen.X, screen.Y / shape.Y));
 
-        Camera.Object.WorldPosition = new(board.Center.X, board.Max.Y + Margin - size.Y / 2);
+        Camera.Object.WorldPosition = isCentred ? board.Center : new(board.Center.X, board.Max.Y + Margin - size.Y / 2);
         Camera.Height = screen.Y * size.X / pixels.X;
         var ground = AddGround(size, withVignette && BackgroundStylesWithShadows.Contains(styles.BackgroundStyle));
         var picture = Camera.TakePicture(Box.At(screen / 2, pixels));
