@@ -24,5 +24,17 @@ public class FolderOrderTests
         Assert.Empty(Directory.GetDirectories(GameFolder()).Select(Path.GetFileName).Except([.. Order, "bin", "obj"]));
     }
 
+    [Fact]
+    public void Only_the_composition_roots_look_services_up()
+    {
+        var lookingUp =
+            from folder in Order.Except(["App"])
+            from file in Directory.EnumerateFiles(Path.Combine(GameFolder(), folder), "*.cs", SearchOption.AllDirectories)
+            where Regex.IsMatch(File.ReadAllText(file), @"\bProjectContext\b")
+            select $"{folder}/{Path.GetFileName(file)}";
+
+        Assert.Empty(lookingUp);
+    }
+
     static string GameFolder([CallerFilePath] string self = "") => Path.Combine(Path.GetDirectoryName(self)!, "..", "..", "src", "Game");
 }

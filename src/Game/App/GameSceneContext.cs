@@ -50,9 +50,9 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         var multipliers = BindScore();
         BindController();
         BindHints();
-        BindLifeCycle();
         BindScreenProviders();
         BindTable();
+        BindLifeCycle();
         BindFlow();
         StartController(multipliers);
         if (Windows != null) OpenScreens(Bind(Windows));
@@ -144,14 +144,6 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         Bind(Object.Add(new VisualHintController(hints, provider, game, HintCards, Require<HintAnimationSettings>())));
     }
 
-    /// <summary>Comes before the table, so that a move that wins has ended the deal when the table hears of it.</summary>
-    void BindLifeCycle()
-    {
-        var games = Require<GamesManager>();
-        var saves = Bind(Object.Add(new GameSaveScheduler(Controller, games, Require<GameSaveProvider>(), () => Table.AreCardsMoving)));
-        Own(new GameLifeCycleController(Controller, saves, games, Require<HighScoreProvider>(), Require<HintController>()));
-    }
-
     void BindScreenProviders()
     {
         var windows = Windows ?? Object.Add(new WindowsManager());
@@ -163,11 +155,17 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void BindTable()
     {
-        var inputLocker = Require<InputLocker>();
-        var placements = new MovePlacements(Controller, Require<AdsManagerCorvane>(), inputLocker, Require<EventManagerCorvane>());
+        var placements = new MovePlacements(Controller, Require<AdsManagerCorvane>(), Require<InputLocker>(), Require<EventManagerCorvane>());
         var table = Bind(AddTable(new(Controller, Require<HintController>(), Require<IHintProvider>(), placements), Require<IGameScreenProvider>()));
         if (table is GameController visible) Bind(visible);
-        Bind(new JokerProvider(Controller, Require<GameLifeCycleController>(), table, inputLocker, this));
+    }
+
+    void BindLifeCycle()
+    {
+        var games = Require<GamesManager>();
+        var saves = Bind(Object.Add(new GameSaveScheduler(Controller, games, Require<GameSaveProvider>(), Table)));
+        var lifeCycle = Own(new GameLifeCycleController(Controller, saves, games, Require<HighScoreProvider>(), Require<HintController>()));
+        Bind(new JokerProvider(Controller, lifeCycle, Table, Require<InputLocker>(), this));
     }
 
     void BindFlow() => Own(DealFlowWiring.Create(game, this)).Init();

@@ -5,7 +5,7 @@ using Corvane.Stages;
 namespace Corvane.Game.Session;
 
 /// <summary>Saves the deal while it is played: soon after each move, every few seconds, and at once when the player turns away.</summary>
-public sealed class GameSaveScheduler(CoreGameController controller, GamesManager games, GameSaveProvider saves, Func<bool> areCardsMoving) : Component
+public sealed class GameSaveScheduler(CoreGameController controller, GamesManager games, GameSaveProvider saves, IGameTable table) : Component
 {
     const int SaveInterval = 5;
 
@@ -28,7 +28,7 @@ public sealed class GameSaveScheduler(CoreGameController controller, GamesManage
     protected override void OnUpdate()
     {
         if (requestTime == null) return;
-        if (!areCardsMoving() || Stage.Time.Real - requestTime >= LongestWait) Save();
+        if (!table.AreCardsMoving || Stage.Time.Real - requestTime >= LongestWait) Save();
     }
 
     protected override void OnFocusChanged(bool focused)
