@@ -95,7 +95,7 @@ public sealed class OtherGamesTests : IDisposable
 
         Host.Tap("Bar/Hint");
         Host.Until(() => light.Color.A > 0.9f, 1);
-        Assert.Equal("Put any free card on the joker", Host.Find<HintMessage>()!.Text.Text);
+        Assert.Equal(HintMessage.States.Hiding, Host.Find<HintMessage>()!.State);
     }
 
     [Fact]
