@@ -34,7 +34,13 @@ public sealed class AwardsCabinet(IDataProvider store, AwardsManagerSettings set
         Save();
     }
 
-    public List<AwardsTabType> GetAllTabs() => [.. Tabs.Where(tab => Data.Options.HasFlag(tab.Option)).Select(tab => tab.Tab)];
+    public List<AwardsTabType> GetAllTabs()
+    {
+        List<AwardsTabType> shown = [];
+        foreach (var (tab, option) in Tabs)
+            if (Data.Options.HasFlag(option)) shown.Add(tab);
+        return shown;
+    }
 
     /// <summary>Returns the tabs in their order, each with its number of new awards.</summary>
     public OrderedDictionary<AwardsTabType, int> GetAllTabsWithCount() =>

@@ -21,7 +21,8 @@ public sealed class DailyChallengeController : Component
         Calendar = Bind(new DailyChallengeCalendarDataController(Progress));
         Resources = Bind(new DailyChallengeResourceManager(
             Bind<IPathResolver>(new PathResolver(stage.Host.UserFolder, stage.Host.AssetsFolder)),
-            Bind<ILoader>(new EngineWebRequestLoader(stage.Routines))));
+            Bind<ILoader>(new EngineWebRequestLoader(stage.Routines)),
+            stage.Routines));
         DailyChallengeSoundController = Bind(new DailyChallengeSoundController(game.AppStateSender, sounds, root));
         notifications = Bind(new DailyChallengeNotificationController(game.NotificationAdapter, game.LocalizationController));
         WindowsManager = Bind(root.AddModuleWindows("Windows", CanvasOrder, clicks: DailyChallengeSoundController));
@@ -78,12 +79,8 @@ public sealed class DailyChallengeController : Component
     /// <summary>Returns the name of a month's cup in the package.</summary>
     public static string GetQzrCupsName(int monthNum) => DailyChallengeResourceManager.GetCupName(monthNum);
 
-    /// <summary>Builds the calendar and begins to decode its cup, so that it opens without delay.</summary>
-    public void PrepareCalendar()
-    {
-        WindowsManager.Prepare<DailyChallengeCalendarWindow>();
-        if (Calendar.GetMonthsData().ElementAtOrDefault(Calendar.OpeningMonthIndex) is { } page) Resources.CacheQzrCupSprite(page.Month.Month);
-    }
+    /// <summary>Builds and fills the calendar unseen, so that no frame is late when it opens. Best called while a scene loads.</summary>
+    public void PrepareCalendar() => WindowsManager.GetController<DailyChallengeCalendarWindow>().Prepare();
 
     public void OpenCalendar(ShowCalendarPlacement placement) => Open(null, placement);
 
@@ -148,6 +145,7 @@ public sealed class DailyChallengeController : Component
     void Connect()
     {
         OnDateChanged += Calendar.Refresh;
+        Resources.OnQzrSaved += () => Resources.CacheSprites(today);
         Progress.CompletedMonth += AppStateSender.OnCompletedMonth;
         Progress.ProgressChanged += (month, date) => AppStateSender.OnMonthProgressChanged(date, DailyChallengeDataController.CountProgress(month));
         AppStateSender.LevelStarted += ReportPlay;

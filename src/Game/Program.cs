@@ -1,6 +1,7 @@
 using Corvane.Game.App;
 using Corvane.Stages;
 
+_ = Precompiler.Start(typeof(CorvaneApp).Assembly);
 try
 {
     return WindowHost.Run("Corvane Spider", StartOptions.Parse(args), CorvaneApp.Start);

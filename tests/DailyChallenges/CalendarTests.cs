@@ -230,6 +230,21 @@ public sealed class CalendarTests
         Assert.InRange(card.Object.GetAllBelow<DailyChallengeCalendarMonthBehaviour>(withInactive: true).Count, 2, 3);
     }
 
+    [Fact]
+    public void Opening_and_paging_build_no_page_since_the_menu_has_prepared_them()
+    {
+        using var player = new DailyPlayer();
+        var prepared = Pages();
+
+        var card = player.OpenCalendar().Card;
+        player.Host.Tap("Card/Previous");
+        player.Host.Until(() => !card.IsJumpActive);
+
+        Assert.Equal(prepared, Pages());
+
+        List<DailyChallengeCalendarMonthBehaviour> Pages() => player.Module.WindowsManager.Object.GetAllBelow<DailyChallengeCalendarMonthBehaviour>(withInactive: true);
+    }
+
     /// <summary>Solves a day and opens the calendar as the results do.</summary>
     static void Win(DailyPlayer player, DateTime day)
     {

@@ -56,7 +56,8 @@ public sealed class CupsPackageTests : IDisposable
 
     DailyChallengeResourceManager Start()
     {
-        var cups = new DailyChallengeResourceManager(new PathResolver(host.UserFolder, host.AssetsFolder), new EngineWebRequestLoader(host.Stage.Routines));
+        var routines = host.Stage.Routines;
+        var cups = new DailyChallengeResourceManager(new PathResolver(host.UserFolder, host.AssetsFolder), new EngineWebRequestLoader(routines), routines);
         cups.OnQzrSaved += () => copies++;
         host.Do(cups.Initialize);
         host.Advance(0.1);

@@ -8,6 +8,9 @@ static class SpriteReader
 {
     const float PixelsPerUnit = 300;
 
+    /// <summary>Pixels at which a picture is painted as it is decoded: about its width in a cell.</summary>
+    const int FirstWidth = 128;
+
     /// <summary>Returns the PVR texture in one entry; null if it is missing or damaged.</summary>
     public static Task<Picture?> ReadAsync(string file, uint entry, Log log) => Task.Run(() =>
     {
@@ -15,7 +18,10 @@ static class SpriteReader
         {
             using var container = new QZRPackageParser();
             if (!container.Initialize(File.ReadAllBytes(file)) || container.ResourceBytes(entry) is not { } texture) return null;
-            return new PVRImage(texture).LoadIntoTexture(PixelsPerUnit);
+            var picture = new PVRImage(texture).LoadIntoTexture(PixelsPerUnit);
+            picture?.PaintAhead(FirstWidth);
+            picture?.Grey.PaintAhead(FirstWidth);
+            return picture;
         }
         catch (Exception error)
         {

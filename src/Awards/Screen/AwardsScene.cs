@@ -83,10 +83,11 @@ public sealed class AwardsScene(AwardsManager awards, AwardsManagerSetup setup)
     {
         IsExitAlreadyInProcess = false;
         var manager = windows = scene.Root.AddModuleWindows("Windows", CanvasOrder);
-        manager.Object.Add(new AwardsSceneContext(() => OpenScreen(manager)));
+        manager.Object.Add(new AwardsSceneContext(OpenScreen(manager)));
     }
 
-    void OpenScreen(WindowsManager manager)
+    /// <summary>Sets up the manager, builds the screen and opens it, each in a frame of its own: together they would make a frame late.</summary>
+    IEnumerator<Wait> OpenScreen(WindowsManager manager)
     {
         var isTablet = setup.DeviceTypeProvider.IsTablet();
         var templates = new UiSceneSettings()
@@ -94,14 +95,17 @@ public sealed class AwardsScene(AwardsManager awards, AwardsManagerSetup setup)
             .Add(window => AwardsScreenVc.Build(window, awards, setup.AwardsAdapterSounds, isTablet));
         manager.Initialize(templates, setup.DeviceTypeProvider, setup.LocalizationListener);
         manager.Open<EmptyVc>();
+        yield return Wait.NextFrame;
+        manager.Prepare<AwardsScreenVc>();
+        yield return Wait.NextFrame;
         if (isTablet) manager.Open<AwardsScreenVc>(isPopup: true);
         else manager.Open<AwardsScreenVc>(transition: new WindowSwipeTransitionForward(SwipeAnimationType.Down, SlideInSeconds));
     }
 
     /// <summary>Opens the screen once the scene's canvas has its camera and its size.</summary>
-    sealed class AwardsSceneContext(Action open) : Component
+    sealed class AwardsSceneContext(IEnumerator<Wait> opening) : Component
     {
-        protected override void OnStarted() => open();
+        protected override void OnStarted() => Run(opening);
     }
 
     /// <summary>The invisible window that the screen slides in over.</summary>

@@ -44,17 +44,17 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
         var strip = Pages.Get<ScrollView>()!.Content.Fill();
         strip.Pivot = new(0, 1);
         strip.AnchorMax = new(Math.Max(1, types.Count), 1);
-        foreach (var (index, type) in types.Index())
+        foreach (var type in types)
         {
             strip.AddChild(type.ToString(), page =>
             {
-                page.AnchorMin = new((float)index / types.Count, 0);
-                page.AnchorMax = new((index + 1f) / types.Count, 1);
+                page.AnchorMin = new((float)tabs.Count / types.Count, 0);
+                page.AnchorMax = new((tabs.Count + 1f) / types.Count, 1);
                 tabs.Add(AwardsTab.Build(page, type, awards));
             });
         }
         Selector.SetControlsPanelState(types.Count > 1);
-        Selector.Init(new([.. awards.Cabinet.GetAllTabsWithCount().Select(tab => (awards.Texts.GetLocalizedTab(tab.Key), tab.Value))], OnTabClick));
+        Selector.Init(new([.. types.ConvertAll(type => (awards.Texts.GetLocalizedTab(type), awards.Cabinet.GetUnwatchedCountByTab(type)))], OnTabClick));
         Pages.PageChanged += SwitchToTab;
         Pages.DragBegan += (_, page) => tabs[Math.Min(page + 1, tabs.Count - 1)].OnShow();
     }
@@ -81,8 +81,7 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
         Selector.SelectControl(0, animated: false);
         awards.Cabinet.SetTabWatched(types[0]);
         ShowBadges();
-        Object.Arrange();
-        tabs[0].OnShow();
+        Run(FillFirstTab());
     }
 
     protected override void AfterHide()
@@ -107,7 +106,7 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
         var panel = room.AddChild("Panel");
         panel.Add(new Panel(Color.White, 20)).Themed(AwardsThemeColorsKey.tint_lumo_white);
         panel.Add(new Column { StretchesWidth = true, Padding = new(0, 12, 0, 4) });
-        panel.Add(new SizeHint { PreferredWidth = 748, PreferredHeight = 880, FlexibleWidth = 0, FlexibleHeight = 0 });
+        panel.Add(new SizeHint { PreferredWidth = 776, PreferredHeight = 880, FlexibleWidth = 0, FlexibleHeight = 0 });
         window.Add(new LumoPopupAnimation { Back = back.Add(new Group()), Content = panel.Add(new Group()) });
         return panel;
     }
@@ -128,9 +127,18 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
         _ => AwardsAnalyticsAction.achievements,
     };
 
+    /// <summary>Spreads the work over the first frames of the screen's arrival, in which little of it is seen.</summary>
+    IEnumerator<Wait> FillFirstTab()
+    {
+        yield return Wait.NextFrame;
+        tabs[0].Prepare();
+        yield return Wait.NextFrame;
+        tabs[0].OnShow();
+    }
+
     void ShowBadges()
     {
-        foreach (var (index, type) in types.Index()) Selector.SetControlsItemCount(index, awards.Cabinet.GetUnwatchedCountByTab(type));
+        for (var index = 0; index < types.Count; index++) Selector.SetControlsItemCount(index, awards.Cabinet.GetUnwatchedCountByTab(types[index]));
     }
 
     void OnTabClick(int index)
@@ -151,6 +159,8 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
             AwardsAnalytics.AnalyticsAwardsAction(ActionOf(types[lastTab]));
             tabs[lastTab].OnShow();
         }
+        // A tab that is sliding out takes no drag.
+        foreach (var tab in tabs) tab.List.View.Enabled = tab == tabs[index];
         awards.Cabinet.SetTabWatched(types[index]);
     }
 

@@ -16,3 +16,6 @@ public sealed record AwardsManagerLocalGraphicCatalog
 
     public Picture? GetFrame(AwardFrameType type) => Frames.GetValueOrDefault(type);
 }
+
+/// <summary>A month's cup among the shipped pictures, for a game that has no content service.</summary>
+public sealed record AwardsManagerLocalGraphicDCCup(int Month, Picture Sprite);

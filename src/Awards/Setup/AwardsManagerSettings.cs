@@ -1,5 +1,12 @@
 namespace Corvane.Awards;
 
+/// <summary>The two installations of the awards service.</summary>
+public enum Target
+{
+    ReleaseApi,
+    DevelopApi,
+}
+
 /// <summary>The module's configuration; <c>assets/Configs/Awards.json</c> holds the game's.</summary>
 public sealed record AwardsManagerSettings
 {
@@ -8,6 +15,9 @@ public sealed record AwardsManagerSettings
 
     /// <summary>The app's id with the maker's services, which is part of each cup's id.</summary>
     public int EAID { get; init; }
+
+    /// <summary>The same id for iOS. No desktop reads it.</summary>
+    public int EAIDIos { get; init; }
 
     /// <summary>Seconds for a request to the coordinator or the catalog.</summary>
     public int ConfigsTimeOut { get; init; } = 10;
@@ -20,6 +30,17 @@ public sealed record AwardsManagerSettings
 
     /// <summary>The address of the awards service, ending in a slash.</summary>
     public string Link { get; init; } = "";
+
+    /// <summary>The address of the service's test host. Like the two settings below, it is a note for developers: the game always asks <see cref="Link"/>.</summary>
+    public string DevelopLink { get; init; } = "";
+
+    public Target Target { get; init; }
+
+    /// <summary>A shorter schedule of retries, in seconds.</summary>
+    public IReadOnlyList<int> RequestDelaysEditor { get; init; } = [5, 5, 5, 5];
+
+    /// <summary>Reserved for cups that come in a package, as <see cref="AwardsManagerData.ChallengesAsPackageLegend"/> is.</summary>
+    public bool UseChallengesAsPackage { get; init; }
 
     /// <summary>Whether the player can swipe between the tabs.</summary>
     public bool EnabledSwipes { get; init; }

@@ -10,6 +10,9 @@ public sealed class CalendarCard : Component
 {
     const float CornerRadius = 24, ArrowSize = 44;
 
+    /// <summary>While a page is turned, two are seen.</summary>
+    const int PagesInView = 2;
+
     readonly DailyChallengeController module;
     readonly SceneObject card, blue, blueGround, glow;
     readonly Group flares, previous, next;
@@ -63,8 +66,8 @@ public sealed class CalendarCard : Component
         pager.Page = Math.Clamp(module.Calendar.OpeningMonthIndex, 0, months.Count - 1);
         Arrange();
         ShowPlace(arrowSeconds: 0);
-        // The nearest months first: the worker threads have them ready before a page is turned.
-        for (var back = 0; back < CachedSpritesCount; back++) module.Resources.CacheQzrCupSprite(months[pager.Page].Month.AddMonths(-back).Month);
+        list.Reserve(DailyChallengeCalendarMonthData.CalendarMonth, PagesInView);
+        module.Resources.CacheSprites(months[pager.Page].Month);
     }
 
     /// <summary>Turns to a page, or the nearest, unless one is on its way.</summary>

@@ -17,7 +17,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     readonly DailyChallengeController module;
     readonly Group group;
     readonly Button button;
-    readonly SceneObject disc, completedBack;
+    readonly SceneObject clickArea, disc, completedBack;
     readonly Panel selection;
     readonly Ring track, ring;
     readonly Image star, winStar;
@@ -29,7 +29,8 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     {
         this.module = module;
         group = cell.Add(new Group());
-        cell.AddChild("Reach").Fill().Add(new EmptyGraphic());
+        clickArea = cell.AddChild("ClickArea").Fill();
+        clickArea.Add(new EmptyGraphic());
         disc = cell.AddSquare("Disc", Diameter);
         var hover = AddDisc("Hover", Diameter).Themed(UiElementsThemeColorKey.button_empty_color);
         completedBack = AddDisc("CompletedBack", HiddenBehindStar).Object;
@@ -89,7 +90,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     internal void Fit(float diameter, float gap)
     {
         disc.Scale = new(diameter / Diameter);
-        Object.Children[0].Fill(-gap / 2, 0, -gap / 2, 0);
+        clickArea.Fill(-gap / 2, 0, -gap / 2, 0);
     }
 
     void UpdateState(bool needSelectAnimation)

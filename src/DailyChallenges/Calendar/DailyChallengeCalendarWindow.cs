@@ -50,11 +50,25 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
     {
         var solvedDay = Model.TakeCompletedLevel();
         showLogic();
-        Object.Children[0].Arrange();
+        Arrange();
         foreach (var month in Model.GetMonthsData()) month.CompletedLevelDate = solvedDay;
         Load();
         Card.ReportMonth(CalendarMoving.show_calendar);
         Run(Celebrate(solvedDay, onComplete));
+    }
+
+    /// <summary>Makes the tabs and the pages before the window is first shown.</summary>
+    internal void Prepare()
+    {
+        if (Card.PresentPage != null || IsShown) return;
+        // Components are created, and take their theme and texts, when they are first active.
+        Object.Active = true;
+        SetTabs();
+        Arrange();
+        Load();
+        Stage.Screen.Arrange();
+        foreach (var image in Object.GetAllBelow<Image>(withInactive: true).DistinctBy(image => image.Picture)) image.PaintAhead();
+        Object.Active = false;
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -63,7 +77,7 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
         module.Resources.OnQzrSaved += Reload;
         module.AppStateSender.AppPopupStateChanged += OnAppPopupStateChanged;
         module.SetStatusBarStyle(StatusBarStyle.Light, true);
-        tabs.SetButtons(module.AppStateSender.GetTabBarButtons(), TabBarButtonType.DailyChallenge);
+        SetTabs();
         base.ShowLogic(onComplete);
     }
 
@@ -152,6 +166,11 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
         Manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(new(month, page.Cup.GetViewportCorners(), page.DisableCupForCupAnimation), isPopup: true);
         yield return Wait.Until(() => IsSubscribed);
     }
+
+    void SetTabs() => tabs.SetButtons(module.AppStateSender.GetTabBarButtons(), TabBarButtonType.DailyChallenge);
+
+    /// <summary>Lays the window out now: the card needs its size before it can be loaded.</summary>
+    void Arrange() => Card.Object.Arrange();
 
     void IgnoreEscape() => Manager.OnEscape = () => { };
 

@@ -15,7 +15,7 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, Box CupRect
 /// <summary>Hands out the cup of a complete month: it flies out of the calendar, takes on its colours, and confetti falls.</summary>
 public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
 {
-    const float WordsWidth = 380, WordsHeight = 190, LargestCup = 400;
+    const float WordsWidth = 420, WordsHeight = 244, LargestCup = 400;
 
     readonly DailyChallengeController module;
     readonly Group background, light, wordsGroup;
@@ -38,14 +38,16 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         particles = DailyChallengeParticles.Build(window);
         cup = CupImage.Build(window.AddChild("Cup"));
 
+        // The words stand on a panel, lest the confetti run through them.
         var words = window.AddChild("Words");
         wordsGroup = words.Add(new Group());
-        words.Add(new Column { StretchesWidth = true, Align = new(0.5f), Spacing = 12 });
+        words.Add(new Panel(Color.White, 24) { TakesClicks = false }).Themed(DailyThemeColorKey.back_calendar_cup);
+        words.Add(new Column { StretchesWidth = true, Align = new(0.5f), Spacing = 12, Padding = Margins.All(24) });
         var title = words.AddText("dc_cup_title", ProjectFontStyle.LargeTitleBold, DailyThemeColorKey.win_screen_title_text_color).Centred();
         title.Wraps = false;
         title.LeastSize = 20;
         description = words.AddText(null, ProjectFontStyle.Title3Default, DailyThemeColorKey.win_screen_description_text_color).Centred();
-        description.Margins = new(Bottom: 20);
+        description.Margins = new(Bottom: 12);
         words.AddNightButton("common_continue", window.Click(Leave));
     }
 

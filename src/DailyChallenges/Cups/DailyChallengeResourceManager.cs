@@ -5,10 +5,13 @@ using static Corvane.DailyChallenges.DailyChallengeConstants;
 namespace Corvane.DailyChallenges;
 
 /// <summary>Copies the package of the twelve cups into the player's folder, and makes pictures of its textures.</summary>
-public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, ILoader loader)
+public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, ILoader loader, Routines routines)
 {
     const int CopyTimeOut = 5;
     const float PixelsPerUnit = 300;
+
+    /// <summary>Pixels at which a cup is painted as it is decoded: about its width on the calendar.</summary>
+    const int FirstWidth = 300;
 
     readonly Dictionary<string, Task<Picture?>> cache = [];
     readonly Dictionary<int, Task<Picture?>> preparedLarge = [];
@@ -55,6 +58,12 @@ public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, IL
         if (cache.GetValueOrDefault(name) is null or { IsCompleted: true, Result: null or { IsGone: true } }) cache[name] = Decode(name);
     }
 
+    /// <summary>Begins to decode the cups of a year, from a month backwards, in the order in which their pages are reached.</summary>
+    public void CacheSprites(DateTime month)
+    {
+        for (var back = 0; back < CachedSpritesCount; back++) CacheQzrCupSprite(month.AddMonths(-back).Month);
+    }
+
     /// <summary>Begins to decode what the next <see cref="LoadLargeQzrCupSprite"/> of this month returns.</summary>
     public void PrepareLargeQzrCupSprite(int month) => preparedLarge[month] = Decode(GetLargeCupName(month));
 
@@ -82,8 +91,13 @@ public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, IL
         cache.Clear();
     }
 
-    Task<Picture?> Decode(string name) =>
-        Task.Run(() => LoadQzrBytes(QzrPath, name) is { } bytes ? Sprites.ToSprite(bytes, isPvr: true, PixelsPerUnit, name) : null);
+    Task<Picture?> Decode(string name) => Task.Run(() =>
+    {
+        var cup = LoadQzrBytes(QzrPath, name) is { } bytes ? Sprites.ToSprite(bytes, isPvr: true, PixelsPerUnit, name) : null;
+        cup?.PaintAhead(FirstWidth);
+        cup?.Grey.PaintAhead(FirstWidth);
+        return cup;
+    });
 
     /// <summary>Waits for a cup. One that can't be read means a damaged copy, which is replaced once in a run.</summary>
     Picture? Finish(Task<Picture?> decoding)
@@ -96,21 +110,20 @@ public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, IL
     {
         hasCopied = true;
         var shipped = pathResolver.GetPath(CupsImagePath, DownloadSource.StreamingAssetDataWebRequest);
-        loader.Download(shipped, CopyTimeOut, onProgress: null, Save, error => Log.Here.Warning($"The cups can't be read: {error.Message}"));
+        loader.Download(shipped, CopyTimeOut, onProgress: null,
+            package => routines.Run(Save(package)),
+            error => Log.Here.Warning($"The cups can't be read: {error.Message}"));
     }
 
-    void Save(byte[] package)
+    IEnumerator<Wait> Save(byte[] package)
     {
-        try
+        var writing = Task.Run(() =>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(QzrPath)!);
             DataFolder.Replace(QzrPath, package);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Here.Warning($"The cups can't be written to {QzrPath}: {error.Message}");
-            return;
-        }
-        OnQzrSaved?.Invoke();
+        });
+        yield return Wait.For(Task.WhenAny(writing));
+        if (writing.Exception is { } error) Log.Here.Warning($"The cups can't be written to {QzrPath}: {error.GetBaseException().Message}");
+        else OnQzrSaved?.Invoke();
     }
 }

@@ -2,13 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.DailyChallenges;
 
-/// <summary>Fetches a file without holding up the frame.</summary>
-public interface ILoader
-{
-    /// <summary>Reports the file's bytes or an error on the main thread; <paramref name="timeOut"/> is in seconds.</summary>
-    void Download(string url, int timeOut, Action<float>? onProgress, Action<byte[]> onComplete, Action<Exception>? onError);
-}
-
 /// <summary>Reads a file of this machine, by its path or its file address, on a worker thread.</summary>
 public sealed class EngineWebRequestLoader(Routines routines) : ILoader
 {

@@ -2,15 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.DailyChallenges;
 
-/// <summary>A cell of a list; it is filled with another record each time it is used again.</summary>
-public abstract class DailyChallengeAbstractScrollElement : Component
-{
-    public abstract void SetData(object data);
-
-    /// <summary>Runs before the cell is put aside.</summary>
-    public virtual void WillRecycle() { }
-}
-
 /// <summary>Fills a <see cref="CellList"/> with a cell for each record, made from the template that the record names.</summary>
 public sealed class DailyChallengeScrollController : ICellSource
 {
@@ -38,15 +29,20 @@ public sealed class DailyChallengeScrollController : ICellSource
         Scroller.Reload(scrollPosition);
     }
 
+    /// <inheritdoc cref="CellList.Reserve"/>
+    public void Reserve(int templateId, int count) => Scroller.Reserve(templateId, count, MakerOf(templateId));
+
     float ICellSource.GetCellSize(int index) => records[index].GetCellSize();
 
     SceneObject ICellSource.GetCell(CellList list, int index)
     {
         var id = records[index].GetTemplateId();
-        var cell = list.Take(id, content => content.AddChild("Cell", templates[id]));
+        var cell = list.Take(id, MakerOf(id));
         Element(cell).SetData(records[index]);
         return cell;
     }
 
     static DailyChallengeAbstractScrollElement Element(SceneObject cell) => cell.Get<DailyChallengeAbstractScrollElement>()!;
+
+    Func<SceneObject, SceneObject> MakerOf(int templateId) => content => content.AddChild("Cell", templates[templateId]);
 }

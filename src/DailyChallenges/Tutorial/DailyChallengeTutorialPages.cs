@@ -15,7 +15,7 @@ public static class DailyChallengeTutorialPages
 
     static void Build(SceneObject page, string picture, string titleKey, string textKey)
     {
-        page.Get<Column>()!.Padding = new(Left: 4, Right: 4);
+        page.Get<Column>()!.Padding = new(Left: 4, Right: 4, Bottom: 8);
         var frame = page.AddChild("Frame");
         frame.Add(new Panel(Color.White, 16) { TakesClicks = false }).Themed(DailyThemeColorKey.back_tutorial_cup);
         frame.Add(new SizeHint { MinHeight = 140, FlexibleHeight = 1 });

@@ -32,12 +32,12 @@ public sealed class DailyChallengeWinScreen : AbstractWindowViewController, IOpe
 
     const float SpaceBetweenWidgets = 24, StarSize = 168, SmallestStar = 0.4f, Padding = 16;
 
-    static readonly DeviceSpecificValue<float> EmptySpaceShare = new(0, 0.16f, 0.1f);
+    static readonly DeviceSpecificValue<float> EmptySpaceShare = new(0.06f, 0.24f, 0.18f);
 
     readonly DailyChallengeController module;
     readonly List<AbstractWidgetController> widgets = [];
     readonly Group[] hiddenElements;
-    readonly Group rays, topShade, bottomShade;
+    readonly Group light, rays, topShade, bottomShade;
     readonly ScrollView scroll;
     readonly SizeHint emptySpace;
     readonly SceneObject starPlace, star, widgetColumn;
@@ -52,9 +52,10 @@ public sealed class DailyChallengeWinScreen : AbstractWindowViewController, IOpe
         this.module = module;
         var page = window.AddPage();
         window.AddChild("Night").AddNight().MoveToBack();
-        var light = window.AddSquare("Light", StarSize);
-        light.Index = 1;
-        rays = light.AddRays(reach: 5);
+        light = window.AddSquare("Light", StarSize).Add(new Group());
+        rays = light.Object.AddRays(reach: 5);
+        particles = DailyChallengeParticles.Build(window);
+        page.GetAbove<CorvaneSafeArea>()!.Object.MoveToFront();
 
         var content = page.AddScroll();
         scroll = content.GetAbove<ScrollView>()!;
@@ -74,14 +75,14 @@ public sealed class DailyChallengeWinScreen : AbstractWindowViewController, IOpe
         var foot = page.AddChild("Foot");
         foot.Add(new Column { Align = new(0.5f), Padding = new(0, 28, 0, 12) });
         foot.AddNightButton("common_continue", NextLevel).Get<SizeHint>()!.PreferredWidth = WinScreenTabletWidgetWidth - 2 * Padding;
-        hiddenElements = [light.Add(new Group()), description.Object.Add(new Group()), widgetColumn.Add(new Group()), foot.Add(new Group())];
-        particles = DailyChallengeParticles.Build(window);
+        hiddenElements = [light, description.Object.Add(new Group()), widgetColumn.Add(new Group()), foot.Add(new Group())];
         fade = window.AddChild("Fade").Fill().Add(new Panel(WhiteClear) { TakesClicks = false });
     }
 
     public override string ScreenId => DailyChallengeAnalytics.WinScreenId;
 
-    Group Light => hiddenElements[0];
+    /// <summary>How far the star's place has scrolled out of the view.</summary>
+    float StarAboveEdge => starPlace.BoundsIn(scroll.Object).Max.Y - scroll.Object.Bounds.Max.Y;
 
     public static DailyChallengeWinScreen Build(SceneObject window, DailyChallengeController module) => window.Add(new DailyChallengeWinScreen(window, module));
 
@@ -125,8 +126,8 @@ public sealed class DailyChallengeWinScreen : AbstractWindowViewController, IOpe
     protected override void ShowLogic(Action? onComplete)
     {
         foreach (var element in hiddenElements) element.Alpha = 1;
-        Light.Alpha = 0;
-        Light.FadeTo(1, 0.8);
+        light.Alpha = 0;
+        light.FadeTo(1, 0.8);
         description.Says(WinDescription, module.Texts.GetDayText(settings.Month));
         fade.Color = settings.NeedFadeOnStart ? Color.White : WhiteClear;
         fade.FadeTo(0, WinScreenShowFadeDuration);
@@ -180,11 +181,8 @@ public sealed class DailyChallengeWinScreen : AbstractWindowViewController, IOpe
         star.Scale = new(Math.Max(SmallestStar, seen));
         star.Y = -StarSize * (1 - star.Scale.Y) / 2;
         rays.Alpha = seen;
-        Light.Object.WorldPosition = star.WorldPosition;
+        light.Object.WorldPosition = star.WorldPosition;
     }
-
-    /// <summary>How far the star's place has scrolled out of the view.</summary>
-    float StarAboveEdge => starPlace.BoundsIn(scroll.Object).Max.Y - scroll.Object.Bounds.Max.Y;
 
     Group AddShade(Edge edge, DailyThemeColorKey key)
     {

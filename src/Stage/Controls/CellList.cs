@@ -81,10 +81,22 @@ public sealed class CellList : Component
     /// <summary>A cell of a template, used again or new.</summary>
     public SceneObject Take(int template, Func<SceneObject, SceneObject> make)
     {
-        var cell = spare.TryGetValue(template, out var aside) && aside.TryPop(out var used) ? used : make(View.Content);
+        var cell = SpareOf(template).TryPop(out var used) ? used : make(View.Content);
         cell.Active = true;
         taken = template;
         return cell;
+    }
+
+    /// <summary>Makes spare cells until a template has so many in all, so that scrolling need not.</summary>
+    public void Reserve(int template, int count, Func<SceneObject, SceneObject> make)
+    {
+        var aside = SpareOf(template);
+        while (aside.Count + shown.Count(cell => cell.Template == template) < count)
+        {
+            var cell = make(View.Content);
+            cell.Active = false;
+            aside.Push(cell);
+        }
     }
 
     /// <summary>Destroys all cells, shown or put aside; the list is empty until it is loaded again.</summary>
@@ -150,9 +162,10 @@ public sealed class CellList : Component
         if (cell.Alive() == null) return;
         Stage.Guard(() => Recycling?.Invoke(cell), this);
         cell.Active = false;
-        if (!spare.TryGetValue(template, out var aside)) spare[template] = aside = [];
-        aside.Push(cell);
+        SpareOf(template).Push(cell);
     }
+
+    Stack<SceneObject> SpareOf(int template) => spare.TryGetValue(template, out var aside) ? aside : spare[template] = [];
 
     readonly record struct Cell(int Index, int Template, SceneObject Object);
 }

@@ -20,6 +20,7 @@ sealed class Art(string name, Func<Art.Drawing> open)
     readonly List<Raster> rasters = [];
     Vector2? paintedFor;
     Exception? problem;
+    volatile Raster? standIn;
 
     public string Name => name;
 
@@ -72,6 +73,14 @@ sealed class Art(string name, Func<Art.Drawing> open)
         }
     }
 
+    /// <summary>Paints the drawing on this thread, as what <see cref="Largest"/> falls back on at any size of window.</summary>
+    public void PaintAhead(SKSizeI size)
+    {
+        var raster = new Raster(this, size, SKColors.White);
+        _ = raster.Image;
+        standIn = raster;
+    }
+
     /// <summary>Takes an image as what is painted at its own size, so that it can be shown at once.</summary>
     public void Keep(SKImage image)
     {
@@ -81,7 +90,7 @@ sealed class Art(string name, Func<Art.Drawing> open)
     /// <summary>The largest that is painted already, and can take a tint; to be stretched until the right one is there.</summary>
     public Raster? Largest(SKColor tint)
     {
-        Raster? largest = null;
+        var largest = standIn;
         lock (rasters)
         {
             foreach (var raster in rasters)

@@ -95,6 +95,14 @@ public sealed class Image : Graphic
         Object.Size = shows.Size / shows.PixelsPerUnit;
     }
 
+    /// <summary>Has a worker thread paint the picture at about its size, so that the frame that first shows it need not wait.</summary>
+    public void PaintAhead()
+    {
+        const int leastWidth = 64;
+        var width = Math.Max(leastWidth, (int)(Object.Width * (Object.GetAbove<Canvas>()?.PixelsPerUnit ?? 1)));
+        if ((grey ? Picture?.Grey : Picture) is { } shows) Task.Run(() => shows.PaintAhead(width));
+    }
+
     protected internal override bool IsOpaque =>
         Gradient == null && !keepAspect && stretch == null && (fill == ImageFill.Whole || amount >= 1) &&
         Picture is { } shows && shown.IsOpaque(grey ? shows.Grey.Art : shows.Art);

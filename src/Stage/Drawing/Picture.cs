@@ -115,6 +115,9 @@ public sealed class Picture : ILiving
     /// <summary>Lets go of the pictures that nobody holds any more.</summary>
     public static void ReleaseUnused() => Kept.Clear();
 
+    /// <summary>Paints the picture now, so many pixels wide. Graphics stretch that while they paint their own size, so no frame waits for it.</summary>
+    public void PaintAhead(int width) => Art.PaintAhead(new(width, Math.Max(1, (int)(width * Size.Y / Size.X))));
+
     /// <summary>Ends the picture: graphics no longer show it.</summary>
     public void Free()
     {

@@ -61,8 +61,16 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>Pixels that the device covers at the upper and the lower edge, as phones do.</summary>
     public (float Top, float Bottom) Covered { get; set; }
 
+    /// <summary>Whether worker threads run beside the frames, as in a window. Otherwise each frame first waits for them, which makes tests repeatable.</summary>
+    public bool IsRealTime { get; init; }
+
     /// <summary>How many frames were drawn because something had changed.</summary>
     public int FramesDrawn { get; private set; }
+
+    /// <summary>How many of those a window would not have shown, because a picture was still being painted.</summary>
+    public int FramesHeldBack { get; private set; }
+
+    internal override bool FlushesToDisk => IsRealTime;
 
     /// <summary>Runs something as if inside a frame.</summary>
     public void Do(Action action)
@@ -161,6 +169,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public void Dispose()
     {
         Do(Stage.TellQuit);
+        // A worker thread may still be writing into the folder.
+        if (!workIsEndless) SpinWait.SpinUntil(() => !Stage.Routines.AwaitWork, LongestWork);
         if (ownsFolder) Directory.Delete(UserFolder, recursive: true);
         errors.RemoveAll(error => expected.Exists(error.ToString().Contains));
         if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
@@ -185,7 +195,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     {
         if (!Stage.Changes.PictureChanged) return;
         Stage.Changes.PictureChanged = false;
-        if (Canvas != null) Stage.Screen.Draw(Canvas);
+        if (Canvas != null && !Stage.Screen.Draw(Canvas)) FramesHeldBack++;
         FramesDrawn++;
     }
 
@@ -198,7 +208,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     void Frame(double seconds)
     {
         // Work on other threads takes no time on this clock, unless it never ends.
-        if (!Stage.AwaitsWork) workIsEndless = false;
+        if (IsRealTime || !Stage.AwaitsWork) workIsEndless = false;
         else if (!workIsEndless) workIsEndless = !SpinWait.SpinUntil(() => !Stage.AwaitsWork, LongestWork);
         now += TimeSpan.FromSeconds(seconds);
         secondsAway += seconds;

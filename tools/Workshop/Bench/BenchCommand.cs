@@ -8,6 +8,8 @@ static class BenchCommand
         ("Drawing", DrawingBench.Run),
         ("Engine", EngineBench.Run),
         ("Table", TableBench.Run),
+        ("Calendar", CalendarBench.Run),
+        ("Cabinet", CabinetBench.Run),
         ("Window", WindowBench.Run),
     ];
 

@@ -65,15 +65,19 @@ public sealed class AwardCell(bool showProgressOnZero) : Component
     internal static Caption AddTitle(SceneObject parent) =>
         parent.AddChild("Title").Add(new Caption { LeastSize = 10, TakesClicks = false }).In(ProjectFontStyle.SubheadlineBold).Centred();
 
-    /// <summary>Returns the height that a cell of some width needs for an award.</summary>
-    internal static float HeightOf(AwardLook look, float width, Caption ruler)
+    /// <summary>Returns the height of a title in a cell of some width.</summary>
+    internal static float MeasureTitle(string title, float cellWidth, Caption ruler)
     {
-        Write(ruler, look.Title);
-        return 2 * EndMargin + PictureSize + Spacing + MathF.Ceiling(ruler.HeightIn(width - 2 * SideMargin))
-            + (look.Progress == null ? 0 : Spacing + ProgressBar.Height)
-            + (look.Note == null ? 0 : Spacing + NoteHeight)
-            + (look.IsClaimable ? Spacing + ClaimHeight : 0);
+        Write(ruler, title);
+        return MathF.Ceiling(ruler.HeightIn(cellWidth - 2 * SideMargin));
     }
+
+    /// <summary>Returns the height that a cell needs for an award.</summary>
+    internal static float HeightOf(AwardLook look, float titleHeight) =>
+        2 * EndMargin + PictureSize + Spacing + titleHeight
+        + (look.Progress == null ? 0 : Spacing + ProgressBar.Height)
+        + (look.Note == null ? 0 : Spacing + NoteHeight)
+        + (look.IsClaimable ? Spacing + ClaimHeight : 0);
 
     /// <summary>A single long word shrinks instead of breaking.</summary>
     static void Write(Caption title, string text)

@@ -11,6 +11,7 @@ sealed class AwardsRowsBuilder(AwardsManager awards, float width, Caption ruler)
     const float Space = 16, SectionSpace = 24;
 
     readonly List<AwardsRow> rows = [];
+    readonly Dictionary<string, float> titleHeights = [];
 
     /// <summary>Three on a phone, four on a tablet's panel, six on a phone that lies on its side: each divides a year evenly.</summary>
     int CountInRow => width switch
@@ -21,6 +22,8 @@ sealed class AwardsRowsBuilder(AwardsManager awards, float width, Caption ruler)
     };
 
     float Margin => CountInRow == 3 ? 12 : 36;
+
+    float CellWidth => (width - 2 * Margin) / CountInRow;
 
     /// <summary>Adds a section; without awards it adds nothing.</summary>
     /// <param name="name">Its header, or null.</param>
@@ -34,13 +37,19 @@ sealed class AwardsRowsBuilder(AwardsManager awards, float width, Caption ruler)
         else if (isDivided) rows.AddRange(new SpaceRow(SectionSpace), new LineRow(Margin), new SpaceRow(Space));
         else rows.Add(new SpaceRow(SectionSpace));
         if (name != null) rows.Add(new HeaderRow(name, Margin + 4));
-        var cellWidth = (width - 2 * Margin) / CountInRow;
         foreach (var inRow in looks.Chunk(CountInRow))
         {
             if (isSpaced && rows[^1] is not SpaceRow) rows.Add(new SpaceRow(Space));
-            rows.Add(new CellsRow(inRow, awards, Margin, cellWidth, inRow.Max(look => AwardCell.HeightOf(look, cellWidth, ruler))));
+            rows.Add(new CellsRow(inRow, awards, Margin, CellWidth, inRow.Max(HeightOf)));
         }
     }
 
     public List<AwardsRow> Finish() => rows.Count == 0 ? [] : [.. rows, new SpaceRow(Space)];
+
+    /// <summary>Each title is typeset once, though every year repeats the same twelve.</summary>
+    float HeightOf(AwardLook look)
+    {
+        if (!titleHeights.TryGetValue(look.Title, out var height)) titleHeights[look.Title] = height = AwardCell.MeasureTitle(look.Title, CellWidth, ruler);
+        return AwardCell.HeightOf(look, height);
+    }
 }

@@ -13,6 +13,7 @@ public abstract class AwardsTab : Component, ICellSource
 
     List<AwardsRow> rows = [];
     float laidOutWidth;
+    bool isPrepared;
 
     public required AwardsManager Awards { get; init; }
 
@@ -48,12 +49,20 @@ public abstract class AwardsTab : Component, ICellSource
         });
     }
 
+    /// <summary>Takes the tab's awards from the cabinet, the first time only.</summary>
+    public void Prepare()
+    {
+        if (isPrepared) return;
+        isPrepared = true;
+        Setup();
+    }
+
     /// <summary>Fills the tab, the first time only.</summary>
     public void OnShow()
     {
         if (IsShowed) return;
         IsShowed = true;
-        Setup();
+        Prepare();
         List.Source = this;
         List.Recycling += row => row.Get<AwardsRowView>()?.Deactivate();
         List.View.Scrolled += () => Line.Active = List.ScrollPosition > ScrolledFrom;
