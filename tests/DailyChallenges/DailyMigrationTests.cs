@@ -34,6 +34,17 @@ public sealed class DailyMigrationTests
         Assert.Equal(expected, $"{months[0].DateKey}: {string.Join(", ", played)}");
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    public void An_empty_record_is_begun_anew_with_today_as_its_install_date(string stored)
+    {
+        using var player = new DailyPlayer(host => host.Stage.Preferences.SetText("dc_progress", stored));
+
+        Assert.Contains("\"_installDate\":\"2026-03-14T00:00:00", player.Host.Stage.Preferences.GetText("dc_progress"));
+        Assert.Equal(DailyPlayer.March(14), DailyChallengeCommonData.FromRaw(player.Module.Data.InstallDateRaw));
+    }
+
     [Fact]
     public void A_full_old_month_keeps_its_cup_and_a_second_start_converts_nothing()
     {

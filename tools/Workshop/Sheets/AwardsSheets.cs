@@ -31,7 +31,7 @@ public static class AwardsSheets
             Trophy(12, "postcards_1", AwardFrameType.Silver),
             Trophy(13, "postcards_1", AwardFrameType.Gold),
             Trophy(22, "winter_map", AwardFrameType.None),
-            Trophy(31, "postcards_2", AwardFrameType.Bronze),
+            Trophy(31, "postcards_2", AwardFrameType.Wooden),
             new()
             {
                 id = "medal",

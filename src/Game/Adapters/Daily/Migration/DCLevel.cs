@@ -1,10 +1,13 @@
 using System.Text.Json.Serialization;
+using Corvane.Stages;
 
 namespace Corvane.Game.Adapters;
 
 /// <summary>One day in a <see cref="StoreDataJson"/>.</summary>
 public sealed record DCLevel
 {
+    bool isAdsRewardedNeeded;
+
     [JsonPropertyName("_isComplete")]
     public bool IsComplete { get; set; }
 
@@ -19,6 +22,15 @@ public sealed record DCLevel
 
     [JsonPropertyName("_clientLevel")]
     public ClientLevel? ClientLevel { get; set; }
+
+    /// <summary>Returns the picture that a provider has for the level's deal, or null.</summary>
+    public Picture? GetLevelIcon(Func<string, Picture?> provider) => ClientLevel?.Id is { } id ? provider(id) : null;
+
+    /// <summary>Says whether a rewarded video must be watched before the level. That is not stored.</summary>
+    public void SetAdsRewardedNeed(bool isNeeded) => isAdsRewardedNeeded = isNeeded;
+
+    /// <summary>Returns whether the level still waits for its rewarded video.</summary>
+    public bool AdsLockingCheck() => isAdsRewardedNeeded && !IsAdsRewardedShown;
 
     public void StartLevel() => IsStarted = true;
 

@@ -20,12 +20,13 @@ public sealed class DailyChallengeMigration(DailyChallengeController controller,
     public void MigrateOldDailyData()
     {
         if (!preferences.Has(LaterProgressKey) || dataProvider.HasKey<int>(MigrationStateKey)) return;
+        if (preferences.GetText(LaterProgressKey).Trim() is "" or "null") Write(new() { InstallDate = DailyChallengeTimeManager.Today });
         var later = Read<StoreDataJson>(LaterProgressKey);
         if (!preferences.Has(OldestRestoredKey) && Read<RestoredProgress>(OldestProgressKey) is { } oldest)
         {
             later ??= new();
             later.Restore(oldest);
-            preferences.SetText(LaterProgressKey, JsonSerializer.Serialize(later));
+            Write(later);
             preferences.SetNumber(OldestRestoredKey, 1);
         }
         if (later != null) controller.SetCommonDailyChallengeDataAfterMigration(Convert(later));
@@ -42,6 +43,8 @@ public sealed class DailyChallengeMigration(DailyChallengeController controller,
         controller.SetCommonDailyChallengeDataAfterMigration(data);
         dataProvider.SetValue(key, true);
     }
+
+    void Write(StoreDataJson later) => preferences.SetText(LaterProgressKey, JsonSerializer.Serialize(later));
 
     T? Read<T>(string key) where T : class
     {

@@ -73,6 +73,9 @@ public sealed class StoreDataJson
 
     public void SwitchTutorial(bool isNeeded) => IsTutorialShown = !isNeeded;
 
-    public override string ToString() =>
-        $"Install Date:\n{InstallDate}\n. Assigned levels:\n{string.Join('\n', AssignedLevels.Select(level => $"{level.Key}: {level.Value}"))}. CompletedMonths:\n{string.Join('\n', CompletedMonths)}";
+    public override string ToString()
+    {
+        var levels = string.Join('\n', AssignedLevels.Select(level => $"{level.Key}: {level.Value}"));
+        return $"Install Date:\n{InstallDate}\n. Assigned levels:\n{levels}. CompletedMonths:\n{string.Join('\n', CompletedMonths)}";
+    }
 }
