@@ -170,7 +170,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     {
         Do(Stage.TellQuit);
         // A worker thread may still be writing into the folder.
-        if (!workIsEndless) SpinWait.SpinUntil(() => !Stage.Routines.AwaitWork, LongestWork);
+        SpinWait.SpinUntil(() => !Stage.Routines.AwaitWork, TimeSpan.FromSeconds(3));
         if (ownsFolder) Directory.Delete(UserFolder, recursive: true);
         errors.RemoveAll(error => expected.Exists(error.ToString().Contains));
         if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
