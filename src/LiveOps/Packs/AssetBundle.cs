@@ -1,7 +1,4 @@
-using System.Collections;
 using System.Text.Json;
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 using Corvane.Core;
 using Corvane.Stages;
 
@@ -14,27 +11,9 @@ namespace Corvane.LiveOps;
 public sealed class AssetBundle
 {
     readonly QZRPackageParser container;
-    readonly JsonSerializerOptions options;
     readonly Dictionary<string, Picture?> pictures = [];
 
-    AssetBundle(QZRPackageParser container)
-    {
-        this.container = container;
-        options = new()
-        {
-            IncludeFields = true,
-            RespectNullableAnnotations = true,
-            RespectRequiredConstructorParameters = true,
-            Converters =
-            {
-                new JsonStringEnumConverter(),
-                new Named<Color>(Color.Parse),
-                new Named<Ease>(Ease.Named),
-                new Named<Picture>(name => LoadPicture(name) ?? throw new JsonException($"The pack has no picture \"{name}\".")),
-            },
-            TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { RefuseNullItems } },
-        };
-    }
+    AssetBundle(QZRPackageParser container) => this.container = container;
 
     /// <summary>Returns null when the bytes are no container.</summary>
     public static AssetBundle? Open(byte[] bytes)
@@ -49,7 +28,7 @@ public sealed class AssetBundle
         name ??= typeof(T).Name;
         try
         {
-            return Read(name) is { } json ? JsonSerializer.Deserialize<T>(json, options) : null;
+            return Read(name) is { } json ? PackRecordReader.Read<T>(json, LoadPicture) : null;
         }
         catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidOperationException)
         {
@@ -75,27 +54,5 @@ public sealed class AssetBundle
         {
             return null;
         }
-    }
-
-    static void RefuseNullItems(JsonTypeInfo info)
-    {
-        if (info.Kind != JsonTypeInfoKind.Object) return;
-        foreach (var member in info.Properties.Where(member => member.Get != null && member.PropertyType.IsAssignableTo(typeof(IEnumerable))))
-        {
-            info.OnDeserialized += record =>
-            {
-                var value = member.Get!(record);
-                if (((value as IDictionary)?.Values ?? value as IEnumerable)?.Cast<object?>().Contains(null) == true)
-                    throw new JsonException($"{member.Name} holds a null.");
-            };
-        }
-    }
-
-    /// <summary>Reads a value that is written as a text.</summary>
-    sealed class Named<T>(Func<string, T> read) : JsonConverter<T>
-    {
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => read(reader.GetString() ?? "");
-
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteStringValue(value?.ToString());
     }
 }

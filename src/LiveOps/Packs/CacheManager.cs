@@ -111,7 +111,11 @@ public sealed class CacheManager
     {
         var path = GetFilePath(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, bytes);
+        // Truncating a file, even a new one, makes some file systems write it out as it is closed, in the middle of a frame.
+        File.Delete(path);
+        using var file = File.Open(path, FileMode.CreateNew);
+        file.Write(bytes);
+        file.Flush();
         data.Checksums[name] = Checksum(bytes);
     });
 
