@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.LiveOps;
@@ -22,6 +23,17 @@ public sealed class EventProgrammeTests
         var deals = Enumerable.Range(105710, 183).SelectMany(Programme.LevelsOf).Select(level => level.Deal).ToList();
         Assert.Equal(183 * 12, deals.Distinct().Count());
         Assert.All(deals, deal => Assert.InRange(deal, 337, SpiderLevelsConstants.NumOf1SuitsLevels));
+    }
+
+    [Fact]
+    public void A_week_has_three_stages_of_four_deals_from_easy_to_hard()
+    {
+        var rates = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets/Configs/winrate_spider.json")))!["Levels"]!.AsArray()
+            .ToDictionary(deal => (int)deal!["LevelId"]!, deal => (int)deal!["Category"]!);
+        var levels = Enumerable.Range(105710, 20).SelectMany(Programme.LevelsOf).ToList();
+
+        Assert.Equal("000011112222", string.Concat(levels.Take(12).Select(level => level.Stage)));
+        Assert.All(levels, level => Assert.InRange(rates[level.Deal], 90 - 20 * level.Stage, 100 - 20 * level.Stage));
     }
 
     [Fact]

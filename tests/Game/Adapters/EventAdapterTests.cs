@@ -1,6 +1,7 @@
 using Corvane.Game.Adapters;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
+using Corvane.Ui;
 
 namespace Corvane.Tests;
 
@@ -52,6 +53,19 @@ public sealed class EventAdapterTests
         game.ConfirmEnd();
         game.Host.Until(() => game.Events.CurrentEventId == 1);
         Assert.Equal(second, game.Events.CurrentSegment);
+    }
+
+    [Fact]
+    public void A_turn_of_the_window_puts_a_growing_banner_in_its_place_at_once()
+    {
+        using var game = new EventGame().Start();
+        game.Host.Until(() => game.Banner.State == BannerState.Active);
+        Assert.True(game.Banner.Object.Scale.X < 0.5f);
+
+        game.Host.Resize(800, 1280);
+        game.Host.Advance(0.05);
+
+        Assert.Equal(1, game.Banner.Object.Scale.X);
     }
 
     [Fact]

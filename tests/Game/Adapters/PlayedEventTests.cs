@@ -55,6 +55,22 @@ public sealed class PlayedEventTests : IDisposable
     }
 
     [Fact]
+    public void A_save_counts_for_its_own_level_and_not_for_the_one_asked_for_last()
+    {
+        LeaveNearlyWon();
+        var left = game.Deal;
+        var next = game.Events.GetLevel(2)!;
+
+        game.Host.Do(() =>
+        {
+            game.Events.AppStateSender.RequestLevelStart(new(Week, next.LevelId, next.LevelNum, 1, 0, null));
+            game.Host.Get<GameSaveProvider>().SaveGame(left);
+        });
+
+        Assert.Equal([7 / 8f, 0], game.Events.GetAllLevels()!.Take(2).Select(level => level.Progress));
+    }
+
+    [Fact]
     public void The_helps_of_an_abandoned_attempt_count_when_the_level_is_won()
     {
         game.Start().OpenEvent();

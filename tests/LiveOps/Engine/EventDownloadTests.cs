@@ -100,6 +100,16 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_failure_from_outside_the_queue_is_reported_and_uses_up_a_try()
+    {
+        Server.Spoil = request => request.Path.EndsWith("levels/1") ? new(Status: 503) : null;
+        engine.Start().Do(_ => engine.Controller.ResourceManager.OnError(new ServerFallbackData { ServerCode = 418, Message = "Teapot" }));
+
+        Assert.Equal("reason:server,time_1s:0,message:418 Teapot", engine.Reports("liveops_download_error")[^1]);
+        Assert.Equal([60, 180, 480], SecondsOfRequests("levels/1"));
+    }
+
+    [Fact]
     public void A_pack_that_could_not_be_written_does_not_count_as_downloaded()
     {
         Server.Spoil = _ => Reply.NotFound;

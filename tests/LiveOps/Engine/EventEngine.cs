@@ -9,9 +9,10 @@ using Corvane.Ui;
 namespace Corvane.Tests;
 
 /// <summary>The event engine alone, between a <see cref="TestEventApp"/> and a <see cref="TestEventServer"/>. It is Saturday, 14 March 2026, 9:30.</summary>
-sealed class EventEngine : IDisposable
+/// <param name="borrowedFolder">An empty folder to use, and to leave without files, in place of one of its own.</param>
+sealed class EventEngine(TempFolder? borrowedFolder = null) : IDisposable
 {
-    readonly TempFolder folder = new();
+    readonly TempFolder folder = borrowedFolder ?? new();
     readonly FakePlugins plugins = new();
     HeadlessHost? host;
 
@@ -90,7 +91,8 @@ sealed class EventEngine : IDisposable
     public void Dispose()
     {
         host?.Dispose();
-        folder.Dispose();
+        if (borrowedFolder == null) folder.Dispose();
+        else Array.ForEach(Directory.GetFiles(folder.Path, "*", SearchOption.AllDirectories), File.Delete);
     }
 
     void Settle() => Host.Advance(0.5);

@@ -1,3 +1,4 @@
+using System.Text;
 using Corvane.Core;
 using Corvane.LiveOps;
 using Corvane.Stages;
@@ -65,6 +66,34 @@ public sealed class EventPackTests
 
         string? Sky() => engine.Host.Do(() => ThemeManager.GetColorStatic("sky", out var color) ? color.ToString() : null);
         Picture? Preview() => engine.Host.Do(() => engine.Controller.GetSpriteFromLevelsPack("preview/a"));
+    }
+
+    [Fact]
+    public void A_level_pack_can_hold_compressed_textures()
+    {
+        using var engine = new EventEngine();
+        engine.Server.Offer(1);
+        engine.Server.Files["levels/1"] = QZRPackageWriter.Pack(
+            [("LiveOpsSequence", Encoding.UTF8.GetBytes(Sequence("a"))), ("medal", PVRTextureWriter.Write(new byte[16 * 8 * 4], 16, 8))]);
+        engine.Start();
+
+        var medal = engine.Host.Do(() => engine.Controller.GetSprite("medal", 1, LiveOpsResourceType.LevelsPack, QzrTextureType.ETC));
+
+        Assert.Equal(2, medal!.Size.X / medal.Size.Y);
+    }
+
+    [Fact]
+    public async Task A_cached_pack_names_its_scene_and_can_be_read_on_another_thread()
+    {
+        using var folder = new TempFolder();
+        var cache = new CacheManager(folder.Path, new MemoryStore());
+        cache.SaveToCache("pack", Pack(("Scenes", """["scenes/Map.scene"]"""), ("night", """{"ThemeName": "dark", "ThemePath": "x"}""")), FirstStamp);
+        var bundles = new AssetBundlesResourceManager(cache);
+
+        Assert.Equal("Map", bundles.LoadSceneName("pack"));
+        Assert.Equal(new("dark", "x"), await bundles.LoadAssetAsync<ThemeData>("pack", "night"));
+        await Assert.ThrowsAsync<InvalidDataException>(() => bundles.LoadAssetAsync<ThemeData>("pack", "day"));
+        await Assert.ThrowsAsync<FileNotFoundException>(() => bundles.LoadAssetAsync<ThemeData>("other", "night"));
     }
 
     [Theory]

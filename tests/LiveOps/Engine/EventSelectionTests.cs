@@ -152,6 +152,18 @@ public sealed class EventSelectionTests : IDisposable
         Assert.Equal(isRestored ? "?cached=1&ab=b%20c" : "?ab=b%20c", engine.Server.Requests[0].Url.Query);
     }
 
+    [Theory]
+    [InlineData("", Missed)]
+    [InlineData("a", Lost)]
+    public void One_won_level_counts_also_when_the_event_ends_while_the_game_is_closed(string won, LiveOpsEventState outcome)
+    {
+        engine.Server.Offer(1);
+        engine.Start().Win(won);
+        engine.Do(_ => engine.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1"));
+
+        Assert.Equal(outcome, engine.Start(later: TimeSpan.FromDays(8)).Event.State);
+    }
+
     [Fact]
     public void A_running_event_that_leaves_the_configuration_goes_on_with_its_awards()
     {

@@ -12,9 +12,11 @@ public sealed class MutatedConfigurationTests
     public void The_engine_starts_on_any_configuration_and_again_on_what_it_stored_of_it(int seed)
     {
         var random = new Random(seed);
+        // Removing a thousand folder trees would take a third of the test's time.
+        using var folder = new TempFolder();
         for (var round = 0; round < 100; round++)
         {
-            using var engine = new EventEngine();
+            using var engine = new EventEngine(folder);
             engine.Server.Offer(1, """ "duration_min": 1, "seasonal_type": 0, "conditions": {"start_date": "2026-03-09T00:00:00Z", "levels_need": "0"} """);
             engine.Server.Offer(2, """ "start_event": false, "conditions": {"days_since_install": "1", "max_days_after_install": "3"} """);
             var config = Mutation.OfJson(Reply.Json(new { content = engine.Server.Events }).Body!, random);
