@@ -32,7 +32,9 @@ public class TournamentPlayTests
             Assert.DoesNotContain("Tournament", host.Describe());
             Assert.Null(host.Get<ResultsFeatures>().Tournament);
         }
-        Assert.DoesNotContain(Directory.GetFiles(folder.Path, "*", SearchOption.AllDirectories), file => (file + File.ReadAllText(file)).Contains("Tournaments"));
+        Assert.DoesNotContain(
+            Directory.GetFiles(folder.Path, "*", SearchOption.AllDirectories),
+            file => (Path.GetRelativePath(folder.Path, file) + File.ReadAllText(file)).Contains("tournament", StringComparison.OrdinalIgnoreCase));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class TournamentsLeaderboardsScreenView : TournamentsScreenView
         var page = TournamentPage.Build(window);
         var time = page.Heading.AddText(null, color: TournamentsThemeColorsKey.tn_callout).Centred();
         var content = page.Sheet.AddChild("Content");
-        content.Add(new Column { StretchesWidth = true, Padding = new(12, 8, 12, 0), Spacing = 8 });
+        content.Add(new Column { StretchesWidth = true, Padding = new(12, 0, 12, 12), Spacing = 8 });
         return window.Add(new TournamentsLeaderboardsScreenView
         {
             Page = page,
