@@ -80,7 +80,9 @@ public sealed class DailyChallengeController : Component
     public static string GetQzrCupsName(int monthNum) => DailyChallengeResourceManager.GetCupName(monthNum);
 
     /// <summary>Builds and fills the calendar unseen, so that no frame is late when it opens. Best called while a scene loads.</summary>
-    public void PrepareCalendar() => WindowsManager.GetController<DailyChallengeCalendarWindow>().Prepare();
+    public void PrepareCalendar() =>
+        // At the end of the frame: the canvas has no size until it has taken the new scene's camera.
+        this.DelayFrames(WindowsManager.GetController<DailyChallengeCalendarWindow>().Prepare, 1);
 
     public void OpenCalendar(ShowCalendarPlacement placement) => Open(null, placement);
 

@@ -234,7 +234,9 @@ public sealed class CalendarTests
     public void Opening_and_paging_build_no_page_since_the_menu_has_prepared_them()
     {
         using var player = new DailyPlayer();
+        player.Host.Advance();
         var prepared = Pages();
+        Assert.Contains(prepared, page => page.Data?.Month == March(1));
 
         var card = player.OpenCalendar().Card;
         player.Host.Tap("Card/Previous");

@@ -54,6 +54,24 @@ public sealed class CupsPackageTests : IDisposable
         Assert.NotNull(host.Do(() => cups.LoadLargeQzrCupSprite(1)));
     }
 
+    [Fact]
+    public void Who_asks_for_the_package_before_it_is_copied_is_told_its_path_afterwards()
+    {
+        using var player = new DailyPlayer();
+        var (game, module) = (player.Host, player.Module);
+        game.Until(module.Resources.IsQzrExists);
+        game.Advance(0.1);
+        File.Delete(module.Resources.QzrPath);
+        List<string> told = [];
+
+        Assert.Equal("", module.GetCupsQzrPath(told.Add));
+        game.Do(module.Resources.Initialize);
+        game.Until(() => told.Count > 0);
+
+        Assert.Equal([module.GetCupsQzrPath(told.Add)], told);
+        Assert.True(File.Exists(told[0]));
+    }
+
     DailyChallengeResourceManager Start()
     {
         var routines = host.Stage.Routines;

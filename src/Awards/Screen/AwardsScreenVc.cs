@@ -106,7 +106,7 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
         var panel = room.AddChild("Panel");
         panel.Add(new Panel(Color.White, 20)).Themed(AwardsThemeColorsKey.tint_lumo_white);
         panel.Add(new Column { StretchesWidth = true, Padding = new(0, 12, 0, 4) });
-        panel.Add(new SizeHint { PreferredWidth = 776, PreferredHeight = 880, FlexibleWidth = 0, FlexibleHeight = 0 });
+        panel.Add(new SizeHint { PreferredWidth = 792, PreferredHeight = 880, FlexibleWidth = 0, FlexibleHeight = 0 });
         window.Add(new LumoPopupAnimation { Back = back.Add(new Group()), Content = panel.Add(new Group()) });
         return panel;
     }

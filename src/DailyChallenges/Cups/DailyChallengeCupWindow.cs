@@ -41,7 +41,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         // The words stand on a panel, lest the confetti run through them.
         var words = window.AddChild("Words");
         wordsGroup = words.Add(new Group());
-        words.Add(new Panel(Color.White, 24) { TakesClicks = false }).Themed(DailyThemeColorKey.back_calendar_cup);
+        words.Add(new Panel(Color.White, 24) { TakesClicks = false, Border = Color.White.Alpha(0.12f), BorderWidth = 1 }).Themed(DailyThemeColorKey.bg_gradient_bottom);
         words.Add(new Column { StretchesWidth = true, Align = new(0.5f), Spacing = 12, Padding = Margins.All(24) });
         var title = words.AddText("dc_cup_title", ProjectFontStyle.LargeTitleBold, DailyThemeColorKey.win_screen_title_text_color).Centred();
         title.Wraps = false;

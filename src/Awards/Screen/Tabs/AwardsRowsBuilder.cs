@@ -17,7 +17,7 @@ sealed class AwardsRowsBuilder(AwardsManager awards, float width, Caption ruler)
     int CountInRow => width switch
     {
         < 520 => 3,
-        < 780 => 4,
+        < 800 => 4,
         _ => 6,
     };
 
