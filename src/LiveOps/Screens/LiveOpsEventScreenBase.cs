@@ -12,7 +12,10 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
 
     LiveOpsEvent? shownEvent;
     LiveOpsLevelPreviewController? preview;
+
+    /// <summary>Runs when the screen next gets its input back.</summary>
     Action? afterPopup;
+
     bool wasSubscribed;
 
     public override string ScreenId => "event_screen";
@@ -24,6 +27,9 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
 
     /// <summary>The level that the screen would start.</summary>
     public abstract LiveOpsLevel? CurrentLevel { get; }
+
+    /// <summary>The large pictures, which are painted when the screen is built so that they don't appear after it.</summary>
+    protected abstract IEnumerable<Picture> Scenery { get; }
 
     protected LiveOpsController EventsController => controller;
 
@@ -67,6 +73,7 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     {
         Header.BackButton.Clicked += OnBackButton;
         Header.InfoButton.Clicked += OnInfoButtonPressed;
+        foreach (var picture in Scenery) picture.PaintAhead(controller.WindowsManager.Canvas);
     }
 
     protected override void ShowLogic(Action? onComplete)
@@ -128,9 +135,15 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
         Manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(settings, isPopup: true);
 
     /// <summary>Shows the rewards not yet seen. <paramref name="closed"/> runs when the popup has gone and the screen has its input back.</summary>
-    protected void OpenRewardPopup(Action closed) => Manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(
-        new(Event, Event.Progress.NotVisitedReward ?? []) { Placement = LiveOpsAnalytics.OpenPlacement.ge_screen, OnCloseCallback = () => afterPopup = closed },
-        isPopup: true);
+    protected void OpenRewardPopup(Action closed)
+    {
+        var settings = new EventRewardPopupSettings(Event, Event.Progress.NotVisitedReward ?? [])
+        {
+            Placement = LiveOpsAnalytics.OpenPlacement.ge_screen,
+            OnCloseCallback = () => afterPopup = closed,
+        };
+        Manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(settings, isPopup: true);
+    }
 
     /// <summary>
     /// Closes the screen if the event's time is up and either its display time is over too, or the player has just come from a
@@ -144,13 +157,13 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
         if (!controller.IsUiTimeFinished(Event.FinishDate) && !(showMethod && comesFromPlay && !IsRewardWaiting)) return;
         IsAwaitHide = IsLost = true;
         Event.UpdateState(allowFinish: true);
-        this.DelayFrames(
-            () =>
-            {
-                AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-                LeaveForStartScreen();
-            },
-            1);
+        this.DelayFrames(LeaveAtTimeEnd, 1);
+    }
+
+    void LeaveAtTimeEnd()
+    {
+        AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
+        LeaveForStartScreen();
     }
 
     void OnBackButton()

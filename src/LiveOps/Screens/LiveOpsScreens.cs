@@ -15,10 +15,12 @@ public sealed class LiveOpsScreens(LiveOpsController controller) : ILiveOpsScree
         {
             var added = name switch
             {
-                "MapScreen" when pack.Load<MapVisualSettings>() is { } look => windows.Add(window => LiveOpsMapScreenVc.Build(window, controller, look)),
+                "MapScreen" when pack.Load<MapVisualSettings>() is { } look =>
+                    windows.Add(window => LiveOpsMapScreenVc.Build(window, controller, look)),
                 "PostcardScreen" when pack.Load<PostcardScreenSettings>() is { } layout && pack.Load<PostcardLevelViewSettings>() is { } tiles =>
                     windows.Add(window => PostcardScreenVc.Build(window, controller, bundle, layout, tiles)),
-                "TutorialPopup" when pack.Load<LiveOpsTutorialPages>() is { } pages => windows.Add(window => LiveOpsEventTutorialPopUpVc.Build(window, controller, pages)),
+                "TutorialPopup" when pack.Load<LiveOpsTutorialPages>() is { } pages =>
+                    windows.Add(window => LiveOpsEventTutorialPopUpVc.Build(window, controller, pages)),
                 "RewardPopup" => windows.Add(window => EventRewardPopUpVc.Build(window, controller, bundle)),
                 "MedalFinishedPopup" => AddFinishedPopup(LiveOpsFinishMapWinLayout.Build),
                 "PostcardsFinishedPopup" => AddFinishedPopup(LiveOpsFinishPostcardsWinLayout.Build),

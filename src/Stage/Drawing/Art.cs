@@ -24,6 +24,8 @@ sealed class Art(string name, Func<Art.Drawing> open)
 
     public string Name => name;
 
+    public bool HasStandIn => standIn != null;
+
     public long KeptPixels
     {
         get
@@ -63,7 +65,8 @@ sealed class Art(string name, Func<Art.Drawing> open)
     {
         lock (rasters)
         {
-            var found = rasters.Find(r => r.Size == size && r.Tint == tint) ?? new Raster(this, size, tint);
+            var found = rasters.Find(r => r.Size == size && r.Tint == tint)
+                ?? (standIn is { } ready && ready.Size == size && ready.Tint == tint ? ready : new Raster(this, size, tint));
             if (paintedFor != null && windowSize != paintedFor) rasters.Clear();
             paintedFor = windowSize;
             rasters.Remove(found);

@@ -41,6 +41,9 @@ public sealed class Picture : ILiving
     /// <summary>How many painted pixels it keeps ready, in all sizes together.</summary>
     public long KeptPixels => Art.KeptPixels;
 
+    /// <summary>Whether it has been painted ahead, so that it can be shown at once.</summary>
+    public bool IsPaintedAhead => Art.HasStandIn;
+
     /// <summary>True when it has been freed.</summary>
     public bool IsGone { get; private set; }
 
@@ -116,7 +119,16 @@ public sealed class Picture : ILiving
     public static void ReleaseUnused() => Kept.Clear();
 
     /// <summary>Paints the picture now, so many pixels wide. Graphics stretch that while they paint their own size, so no frame waits for it.</summary>
-    public void PaintAhead(int width) => Art.PaintAhead(new(width, Math.Max(1, (int)(width * Size.Y / Size.X))));
+    public void PaintAhead(int width) => Art.PaintAhead(new(width, Math.Max(1, (int)MathF.Round(width * Size.Y / Size.X))));
+
+    /// <summary>Has a worker thread paint it ahead, at the natural size that it has on a canvas.</summary>
+    public void PaintAhead(Canvas canvas)
+    {
+        const float longestSide = 4096;
+        if (IsPaintedAhead || !canvas.Stage.Host.PaintsFrames) return;
+        var scale = Math.Min(canvas.PixelsPerUnit / PixelsPerUnit, longestSide / Math.Max(Size.X, Size.Y));
+        Task.Run(() => PaintAhead(Math.Max(1, (int)MathF.Round(Size.X * scale))));
+    }
 
     /// <summary>Ends the picture: graphics no longer show it.</summary>
     public void Free()

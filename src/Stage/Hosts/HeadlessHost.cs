@@ -191,6 +191,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
         foreach (var next in happened) next();
     }
 
+    internal override bool PaintsFrames => Canvas != null;
+
     internal override void Draw()
     {
         if (!Stage.Changes.PictureChanged) return;

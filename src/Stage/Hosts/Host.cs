@@ -82,6 +82,9 @@ public abstract class Host
     /// <summary>Hands what has happened since the last frame to the stage.</summary>
     internal abstract void DeliverEvents();
 
+    /// <summary>Whether frames are really painted, so that it pays to prepare pictures.</summary>
+    internal virtual bool PaintsFrames => true;
+
     /// <summary>Draws the stage, if it looks different and somebody sees it.</summary>
     internal abstract void Draw();
 

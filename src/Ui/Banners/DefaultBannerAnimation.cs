@@ -2,14 +2,14 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Lets a banner shrink into its place as it appears, and fade away.</summary>
-public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = null) : IBannerAnimation
+/// <summary>Lets a banner appear and fade away. Unless it is given another <see cref="Entrance"/>, it shrinks into its place.</summary>
+public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = null, double showSeconds = 0.8, double hideSeconds = 0.8) : IBannerAnimation
 {
-    const double Seconds = 0.8;
-    const float StartScale = 1.3f;
-
     readonly Group? group = group ?? banner.GetBelow<Group>(withInactive: true);
     Motion? running;
+
+    /// <summary>Puts the banner into its starting pose, and returns the motion of so many seconds that brings it to full size and alpha.</summary>
+    public Func<SceneObject, Group?, double, Sequence> Entrance { get; init; } = ShrinkIn;
 
     public void Show(bool animated, Action? callback)
     {
@@ -20,20 +20,15 @@ public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = nu
             return;
         }
         banner.Active = true;
-        banner.Scale = new(StartScale);
-        var motion = new Sequence().Append(banner.ScaleTo(1, Seconds).Ease(Ease.Linear));
-        if (group != null)
-        {
-            (group.Alpha, group.TakesClicks) = (0, false);
-            motion.Join(group.FadeTo(1, Seconds).Ease(Ease.Linear));
-        }
-        Play(motion, Finish);
+        group?.TakesClicks = false;
+        Play(Entrance(banner, group, showSeconds), Finish);
 
         void Finish()
         {
             banner.Active = true;
             banner.Scale = new(1);
-            if (group != null) (group.Alpha, group.TakesClicks) = (1, true);
+            group?.Alpha = 1;
+            group?.TakesClicks = true;
             callback?.Invoke();
         }
     }
@@ -47,11 +42,12 @@ public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = nu
             return;
         }
         group.TakesClicks = false;
-        Play(new Sequence().Append(group.FadeTo(0, Seconds).Ease(Ease.Linear)), Finish);
+        Play(group.FadeTo(0, hideSeconds).Ease(Ease.InOutQuad), Finish);
 
         void Finish()
         {
-            if (group != null) (group.Alpha, group.TakesClicks) = (0, true);
+            group?.Alpha = 0;
+            group?.TakesClicks = true;
             banner.Active = false;
             callback?.Invoke();
         }
@@ -71,19 +67,28 @@ public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = nu
         DoFinalize();
         group.Alpha = 1;
         running = new Sequence()
-            .Append(group.FadeTo(0, Seconds))
+            .Append(group.FadeTo(0, showSeconds))
             .Call(() =>
             {
                 from.Active = false;
                 to.Active = true;
                 activateToObject?.Invoke();
             })
-            .Append(group.FadeTo(1, Seconds))
+            .Append(group.FadeTo(1, showSeconds))
             .RealTime()
             .OnCompleted(() => callback?.Invoke());
     }
 
     public void DoFinalize() => running?.Complete();
 
-    void Play(Sequence motion, Action finish) => running = motion.Ease(Ease.InOutQuad).RealTime().OnCompleted(finish);
+    static Sequence ShrinkIn(SceneObject banner, Group? group, double seconds)
+    {
+        banner.Scale = new(1.3f);
+        group?.Alpha = 0;
+        var motion = new Sequence().Append(banner.ScaleTo(1, seconds).Ease(Ease.Linear));
+        if (group != null) motion.Join(group.FadeTo(1, seconds).Ease(Ease.Linear));
+        return motion.Ease(Ease.InOutQuad);
+    }
+
+    void Play(Motion motion, Action finish) => running = motion.RealTime().OnCompleted(finish);
 }

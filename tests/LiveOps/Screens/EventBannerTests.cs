@@ -54,6 +54,24 @@ public class EventBannerTests
         Assert.Equal(["loading", "ready"], game.Sent("liveops_show_banner", "state"));
     }
 
+    [Fact]
+    public void Clicked_with_a_pack_that_was_refused_it_says_that_something_went_wrong()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek, setUpServer: server => server.Spoil = (request, reply) =>
+            request.Path.Contains("/levels/") ? new(QZRPackageWriter.Pack([("LiveOpsSequence", "{}"u8.ToArray())])) : reply);
+        var host = game.Host;
+        host.Await(() => game.Event.InitState.HasFlag(InitState.download_packs));
+        game.ClickBanner();
+
+        var alert = host.WaitFor<LumoPopupController>();
+        Assert.Equal(
+            ["Something went wrong", "Please try again later.", "OK"],
+            alert.GetView().GetAllBelow<Caption>().Select(caption => caption.Text));
+        Assert.Equal(["g_event_smth_wrong"], game.Sent("liveops_popup_open", "type"));
+        host.Tap("Sheet/Button");
+        host.WaitFor<MainScreenViewController>();
+    }
+
     [Theory]
     [InlineData(0, 12, "all", "medal-gold")]
     [InlineData(1, 12, "all", "1 square-bronze 2 square-silver 3 square-gold")]

@@ -86,7 +86,7 @@ public sealed class EventWidgetTests : IDisposable
     public void The_modules_own_banner_animation_ends_each_call_before_the_next()
     {
         var banner = Make(o => o.Add(new Group())).Object;
-        var animation = new LiveOpsBannerAnimation(banner);
+        var animation = LiveOpsBannerAnimation.Create(banner);
         var ended = "";
 
         Host.Do(() => animation.Hide(animated: true, () => ended += $"hide {banner.Active}, "));
@@ -97,6 +97,28 @@ public sealed class EventWidgetTests : IDisposable
 
         Assert.Equal("hide False, show", ended);
         Assert.Equal((true, 1, 1), (banner.Active, banner.Scale.X, banner.Get<Group>()!.Alpha));
+    }
+
+    [Fact]
+    public void A_finished_postcard_blinks_while_it_is_in_view_and_is_dimmed_beside_it()
+    {
+        var card = Make(o => PostcardStageView.Build(o, picture: null, Color.Black, blinks: true));
+        var sparkle = Host.Find("Sparkle").Get<Image>()!;
+        Host.Do(() => card.Initialize([], isPlaying: false, new(), _ => { }));
+
+        Show(inView: true);
+        Assert.True(sparkle.Color.A < 0.5f);
+
+        Show(inView: false);
+        Assert.Equal((1, 0.2f, 0), (sparkle.Color.A, card.CardGroup.Alpha, card.CounterGroup.Alpha));
+        Assert.False(card.CardGroup.TakesClicks);
+
+        void Show(bool inView)
+        {
+            Host.Do(() => card.SetUpAlpha(inView));
+            Host.Do(() => card.SetupAlphaToCounter(inView, withAnimation: true));
+            Host.Advance(0.4);
+        }
     }
 
     [Fact]

@@ -43,6 +43,16 @@ public sealed class LevelMapTests : IDisposable
     }
 
     [Theory]
+    [InlineData(3, "1 2 3")]
+    [InlineData(2, "1 3")]
+    [InlineData(1, "3")]
+    public void A_piece_with_few_levels_empties_the_slots_it_names_or_else_its_first(int levels, string slots)
+    {
+        var piece = new MapNodeTemplate(100, [], [1, 2, 3]) { RemoveHoldersOrder = [1] };
+        Assert.Equal(slots, string.Join(' ', piece.SlotsFor(levels)));
+    }
+
+    [Theory]
     [InlineData(new[] { 4, 4, 4 }, new[] { 4, 8, 12 }, "4 bronze, 8 silver, 12 gold")]
     [InlineData(new[] { 1, 0, 9 }, new[] { 10 }, "10 bronze")]
     [InlineData(new[] { 1 }, new int[0], "")]
@@ -53,8 +63,11 @@ public sealed class LevelMapTests : IDisposable
         var heights = map.Levels.Select(level => Host.PlaceOf(level.Object).Y).ToList();
         Assert.Equal(stages.Sum(), heights.Count);
         Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First > 64));
-        Assert.Equal(expected, string.Join(", ", map.Levels.Index().Where(level => level.Item.Badge.IsActive).Select(level => $"{level.Index + 1} {level.Item.Badge.Image.Picture!.Name}")));
-        Assert.Equal(Enumerable.Range(2, stages.Length - 1).Select(stage => $"{stage}/{stages.Length}"), map.StageBridges.Select(bridge => bridge.Locker.Text.Text));
+        var withMedal = map.Levels.Index().Where(level => level.Item.Badge.IsActive);
+        Assert.Equal(expected, string.Join(", ", withMedal.Select(level => $"{level.Index + 1} {level.Item.Badge.Image.Picture!.Name}")));
+        Assert.Equal(
+            Enumerable.Range(2, stages.Length - 1).Select(stage => $"{stage}/{stages.Length}"),
+            map.StageBridges.Select(bridge => bridge.Locker.Text.Text));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.LiveOps;
 using Corvane.Stages;
-using Corvane.Ui;
+using Corvane.Ui;using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -166,6 +166,42 @@ public class MapScreenTests
         int CountObjects() => Count(game.Host.Stage.Scenes.Lasting.Root) + Count(game.Host.Stage.Scenes.Active.Root);
 
         static int Count(SceneObject at) => 1 + at.Children.Sum(Count);
+    }
+
+    [Fact]
+    public void The_picture_of_a_whole_map_is_painted_before_any_frame_needs_it()
+    {
+        using var window = new SKNoDrawCanvas(1280, 800);
+        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(14), canvas: window);
+        game.Host.Canvas = null;
+
+        var screen = game.Open<LiveOpsMapScreenVc>();
+        var picture = screen.MapController.Background.Object.GetBelow<Image>()!.Picture!;
+        game.Host.Await(() => picture.IsPaintedAhead);
+    }
+
+    [Fact]
+    public void The_short_celebration_finishes_the_level_and_opens_its_bridge_with_the_input_on()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        game.Win(3);
+        var screen = game.Open<LiveOpsMapScreenVc>();
+        game.Win(4);
+        game.Host.Do(screen.AfterShowRewardsPopup);
+        game.Host.Until(() => screen.MapController.StageBridges[0].IsUnlocked);
+        Assert.Equal("xxxx........", game.MapStates);
+        Assert.True(screen.IsSubscribed);
+    }
+
+    [Fact]
+    public void A_notch_pushes_the_header_down_and_leaves_the_map_behind_it()
+    {
+        using var game = new SeenEvent(SeenEvent.MapWeek);
+        var host = game.Host;
+        host.Covered = (60, 0);
+        var screen = game.Open<LiveOpsMapScreenVc>();
+        Assert.InRange(host.PlaceOf(screen.Header.BackButton.Object).Y, 680, 710);
+        Assert.Equal(400, host.PlaceOf(screen.MapController.Object).Y, 1f);
     }
 
     [Fact]

@@ -45,6 +45,7 @@ public class PostcardScreenTests
         {
             host.Advance(0.6);
             Assert.Equal(host.PixelSize.X / 2, host.PlaceOf(screen.StageViews[card].Object).X, 1f);
+            Assert.Equal([card], screen.StageViews.Index().Where(view => view.Item.Face.Scale.X > 0.99f).Select(view => view.Index));
             Assert.Equal([button], screen.Buttons.Position.Object.Children.Where(child => child.Active).Select(child => child.Name));
         }
     }
@@ -59,7 +60,8 @@ public class PostcardScreenTests
         var tiles = screen.StageViews[0].LevelViews;
         Assert.Equal([false, true, true, true], tiles.Select(tile => tile.Cover.IsActive));
         Assert.Contains("1 of 4", game.TextsIn(screen.StageViews[0]));
-        var (selected, plain) = (tiles[1].Cover.Color, tiles[3].Cover.Color);
+        var selected = tiles[1].Cover.Color;
+        var plain = tiles[3].Cover.Color;
 
         host.Tap("Level 4/Cover");
         Assert.Equal((plain, selected), (tiles[1].Cover.Color, tiles[3].Cover.Color));
@@ -149,7 +151,8 @@ public class PostcardScreenTests
             host.Tap("Level 4/Cover");
             Previews(4);
         }
-        var (level, picture) = (preview.Level!, preview.PreviewImage.Picture!);
+        var level = preview.Level!;
+        var picture = preview.PreviewImage.Picture!;
         host.Tap(preview.Button.Object);
         host.WaitForDeal();
 
@@ -161,7 +164,8 @@ public class PostcardScreenTests
             host.Advance(0.7);
             Assert.Equal(1, preview.Fade.Alpha);
             Assert.Equal(game.Levels[level - 1].LevelId, preview.PreviewImage.Picture!.Name);
-            var (arrow, tile) = (host.PlaceOf(preview.Arrow), host.PlaceOf(host.Find($"Level {level}")));
+            var arrow = host.PlaceOf(preview.Arrow);
+            var tile = host.PlaceOf(host.Find($"Level {level}"));
             Assert.Equal(tile.X, arrow.X, 1f);
             Assert.True(arrow.Y > tile.Y);
         }
@@ -172,7 +176,10 @@ public class PostcardScreenTests
         if (request.Path.Contains("/v1/event") && reply?.Body is { } configuration)
             return new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(configuration).Replace("\"duration\":", "\"is_preview\":true,\"duration\":")));
         if (!request.Path.Contains("/levels/")) return reply;
-        const string sequence = """{"Levels":[{"S":0,"D":1,"Id":"341"},{"S":0,"D":1,"Id":"342"},{"S":0,"D":1,"Id":"343"},{"S":0,"D":1,"Id":"344"}],"Rewards":[{"type":"award","level":4,"value":0}]}""";
+        const string sequence = """
+            {"Levels":[{"S":0,"D":1,"Id":"341"},{"S":0,"D":1,"Id":"342"},{"S":0,"D":1,"Id":"343"},{"S":0,"D":1,"Id":"344"}],
+             "Rewards":[{"type":"award","level":4,"value":0}]}
+            """;
         var picture = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"><rect width="4" height="3" fill="#14705A"/></svg>"""u8.ToArray();
         return new(QZRPackageWriter.Pack([("LiveOpsSequence", Encoding.UTF8.GetBytes(sequence)), ("preview/341", picture), ("preview/344", picture)]));
     }

@@ -6,7 +6,7 @@ using Corvane.Game.Shell;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
 using Corvane.Stages;
-using Corvane.Ui;
+using Corvane.Ui;using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -17,10 +17,10 @@ sealed class SeenEvent : IDisposable
 
     readonly LoopbackServer? server;
 
-    /// <summary>Starts the game and waits for the banner; with <paramref name="setUpServer"/> it asks a real server, and the event may not be ready yet.</summary>
-    public SeenEvent(DateTimeOffset now, string? userFolder = null, Action<LoopbackServer>? setUpServer = null)
+    /// <summary>Starts the game and waits for the banner. With <paramref name="setUpServer"/> it asks a real server, so the event may be unready.</summary>
+    public SeenEvent(DateTimeOffset now, string? userFolder = null, Action<LoopbackServer>? setUpServer = null, SKCanvas? canvas = null)
     {
-        Host = new(1280, 800, userFolder: userFolder);
+        Host = new(1280, 800, userFolder: userFolder) { Canvas = canvas };
         Host.SetNow(now);
         if (setUpServer != null)
         {

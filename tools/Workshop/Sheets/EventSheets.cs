@@ -26,9 +26,10 @@ static class EventSheets
     ];
 
     public static IEnumerable<(string Name, Action<Stage> Open)> All =>
-        from look in Looks.Index()
-        from moment in Moments
-        select ($"{look.Item}-{moment.Name}", InWeekOf(look.Index, moment.Open));
+        Looks.SelectMany((look, week) => Moments.Select(moment => ($"{look}-{moment.Name}", InWeekOf(week, moment.Open))))
+            .Concat(Enum.GetValues<LiveOpsAlertPopupType>().Select(alert => ($"event-alert-{alert}", WithAlert(alert))));
+
+    static Action<Stage> WithAlert(LiveOpsAlertPopupType alert) => InWeekOf(0, (module, _) => module.UiAdapter.OpenAlertPopup(alert));
 
     static Action<Stage> InWeekOf(int look, Action<LiveOpsController, LiveOpsEvent> open) => stage =>
     {

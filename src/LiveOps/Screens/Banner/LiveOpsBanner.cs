@@ -31,7 +31,7 @@ public sealed class LiveOpsBanner : Component, IBanner, IStartScreenPopupProvide
 
     /// <summary>Makes an object hold the view of whichever event is current. Without an animation it pops in and fades out.</summary>
     public static LiveOpsBanner Build(SceneObject banner, LiveOpsController controller, IBannerAnimation? animation = null) =>
-        banner.Add(new LiveOpsBanner(controller, animation ?? new LiveOpsBannerAnimation(banner)));
+        banner.Add(new LiveOpsBanner(controller, animation ?? LiveOpsBannerAnimation.Create(banner)));
 
     public void Show()
     {
@@ -142,6 +142,9 @@ public sealed class LiveOpsBanner : Component, IBanner, IStartScreenPopupProvide
             controller.Analytics.LiveopsShowBanner(current, current.InitState.HasFlag(InitState.download_packs));
         }
         SetBannerState(BannerState.Active, animated: isFirst);
+
+        // The screen is built before the click, so that its large pictures are painted by then.
+        if (current.IsInitialized) controller.WindowsManager.Prepare<LiveOpsEventScreenBase>();
     }
 
     void SetBannerState(BannerState state, bool animated, Action? callback = null)

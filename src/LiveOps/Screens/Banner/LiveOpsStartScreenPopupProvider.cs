@@ -3,21 +3,15 @@ using Corvane.Ui;
 
 namespace Corvane.LiveOps;
 
-/// <summary>Has a popup for the start screen at times.</summary>
-public interface IStartScreenPopupProvider
-{
-    bool IsNeedToShowPopup();
-
-    /// <summary>Opens the popup if it is due, and returns whether it did.</summary>
-    bool ShowPopup(Action? closeCallback);
-}
-
 /// <summary>Decides when the popup that closes an event is due, and opens it once for each event.</summary>
 /// <param name="controller">The module's controller.</param>
 /// <param name="onOpenPopup">Called just before the popup opens.</param>
 public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller, Action onOpenPopup) : IStartScreenPopupProvider
 {
     int? shownEventId;
+
+    /// <summary>Never called: this provider does not watch the event, it only answers when asked.</summary>
+    public Action<IStartScreenPopupProvider>? RequestToShowPopup { get; set; }
 
     /// <summary>Returns whether the popup is due. An ended event that will never get one is finished here, so that the next one can come.</summary>
     public bool IsNeedToShowPopup()

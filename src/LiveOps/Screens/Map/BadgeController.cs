@@ -6,7 +6,7 @@ namespace Corvane.LiveOps;
 /// <summary>The medal beside a level, which flies up and vanishes when it is won.</summary>
 public sealed class BadgeController : Component
 {
-    const float StartY = 14, FinishY = 84;
+    const float StartY = -24, FinishY = 46;
     const double UpSeconds = 0.3, ScaleSeconds = 0.3;
 
     Motion? sequence;
@@ -16,7 +16,7 @@ public sealed class BadgeController : Component
     public static BadgeController Build(SceneObject badge)
     {
         badge.Size = new(72);
-        badge.Position = new(-70, StartY);
+        badge.Position = new(-80, StartY);
         return badge.Add(new BadgeController { Image = badge.Add(new Image { KeepAspect = true, TakesClicks = false }) });
     }
 

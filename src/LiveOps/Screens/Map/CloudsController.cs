@@ -6,10 +6,12 @@ namespace Corvane.LiveOps;
 /// <summary>Two banks of clouds over a bridge. Once it is unlocked, they part as the bridge moves down the view.</summary>
 public sealed class CloudsController : Component
 {
-    const float LockedPos = 56;
+    public const string FarPicture = "pictures/events/clouds-far", NearPicture = "pictures/events/clouds-near";
+
+    const float LockedPos = 150, BankY = 22;
     const double SnapSeconds = 0.01, FollowSeconds = 0.1;
 
-    static readonly Vector2 BankSize = new(1100, 260);
+    static readonly Vector2 BankSize = new(1300, 310);
     static readonly DeviceValues Phone = new(-72.5f, 0.06f, 1), Tablet = new(-100, 0.04f, 1), TabletLandscape = new(-163, 0.04f, 1);
 
     DeviceValues device = Phone;
@@ -33,14 +35,17 @@ public sealed class CloudsController : Component
             bank.Size = BankSize;
             bank.Pivot = new(1, 0.5f);
             bank.Scale = new(side, 1);
-            bank.X = side * LockedPos;
-            bank.Add(new Image("pictures/events/clouds-far") { Color = transparent, TakesClicks = false });
-            bank.AddChild("Near").Fill().Add(new Image("pictures/events/clouds-near") { Color = solid, TakesClicks = false });
+            bank.Position = new(side * LockedPos, BankY);
+            bank.Add(new Image(FarPicture) { Color = transparent, TakesClicks = false });
+            bank.AddChild("Near").Fill().Add(new Image(NearPicture) { Color = solid, TakesClicks = false });
             return bank;
         }
     }
 
     public void SetDevice(bool isTablet, bool isLandscape) => device = !isTablet ? Phone : isLandscape ? TabletLandscape : Tablet;
+
+    /// <summary>Returns where the left bank stands when the clouds are open or closed.</summary>
+    public float GetPos(bool isUnlocked) => isUnlocked ? device.UnlockedPos : LockedPos;
 
     /// <summary>Works out between which scroll positions they part, for a bridge <paramref name="selfPoint"/> below the top of the map.</summary>
     public void ApplyScrollRectValues(float viewHeight, float contentHeight, float selfPoint)
@@ -55,7 +60,7 @@ public sealed class CloudsController : Component
     {
         if (!IsUnlocked) return;
         var closed = topPercent == bottomPercent ? 0 : Math.Clamp((percent - bottomPercent) / (topPercent - bottomPercent), 0, 1);
-        var x = float.Lerp(device.UnlockedPos, LockedPos, closed);
+        var x = float.Lerp(GetPos(isUnlocked: true), GetPos(isUnlocked: false), closed);
         if (x == target) return;
         target = x;
         move?.Complete();
@@ -64,6 +69,6 @@ public sealed class CloudsController : Component
         if (!animated) move.Complete();
     }
 
-    /// <summary>Where the open left bank stands, and the parts of the view at which the clouds are closed and open.</summary>
+    /// <summary>Where the open left bank stands, and how far down the view, from 0 to 1, the bridge is when the clouds are closed and open.</summary>
     sealed record DeviceValues(float UnlockedPos, float ScreenTop, float ScreenBottom);
 }

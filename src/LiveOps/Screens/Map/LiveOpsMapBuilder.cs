@@ -11,9 +11,20 @@ public sealed record BuiltMap(
     List<MapNodeBackgroundObject> Decorations);
 
 /// <summary>Builds one map, stage by stage from the bottom up.</summary>
-public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettings look, MapBackgroundController background, bool isTablet, Action<int, SceneObject> onLevelClick)
+public sealed class LiveOpsMapBuilder(
+    MapBuildSettings settings, MapVisualSettings look, MapBackgroundController background, bool isTablet, Action<int, SceneObject> onLevelClick)
 {
-    const float BottomHeight = 70, BridgeHeight = 240, TopHeight = 440, GoalAt = 0.19f;
+    const float BottomHeight = 70, BridgeHeight = 240, TopHeight = 440;
+
+    /// <summary>Where the path enters a stage, from -1 to 1 across its width.</summary>
+    const float StageEntry = 0.42f;
+
+    /// <summary>Where the path ends, from 0 to 1 up the top piece.</summary>
+    const float GoalAt = 0.19f;
+
+    const string Meadow = "pictures/events/meadow", FarHills = "pictures/events/hills-far", NearHills = "pictures/events/hills-near";
+
+    static readonly Vector2 MeadowSize = new(1600, 260);
 
     static readonly MapDecorationPlace[] BesideGoal =
     [
@@ -29,6 +40,15 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
     SceneObject Holder => background.Object.Parent!;
 
     bool HasObjects => settings.MapType == MapType.WithBackObjects;
+
+    /// <summary>Returns the pictures that fill a map of this look.</summary>
+    public static IEnumerable<Picture> SceneryOf(MapVisualSettings look)
+    {
+        Picture?[] ground = look.MapType == MapType.WithBackImage
+            ? [look.SingleBack]
+            : [Meadow, FarHills, NearHills, look.BackgroundBottomObject, .. look.BackgroundObjectsLeft, .. look.BackgroundObjectsRight];
+        return ground.OfType<Picture>().Append(CloudsController.FarPicture).Append(CloudsController.NearPicture).Distinct();
+    }
 
     public BuiltMap Build()
     {
@@ -48,17 +68,16 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
 
     void AddBottom()
     {
-        var bottom = AddElement("Bottom", BottomHeight, [new(0, 1)]);
+        var bottom = AddElement("Bottom", BottomHeight, [new(StageEntry, 1)]);
         if (!HasObjects) return;
-        AddScenery(bottom, "hills-far", new(2200, BottomHeight)).Color = look.BottomObjectTop;
-        AddScenery(bottom, "hills-near", new(2200, BottomHeight)).Color = look.BottomObjectBottom;
+        AddScenery(bottom.BackgroundObjectsTransform, FarHills, new(2200, BottomHeight)).Color = look.BottomObjectTop;
+        AddScenery(bottom.BackgroundObjectsTransform, NearHills, new(2200, BottomHeight)).Color = look.BottomObjectBottom;
     }
 
     void AddNode(MapNodeTemplate template, int levels)
     {
         var node = AddElement("Node", template.Height, template.Bends);
-        // A node with fewer levels than slots leaves its first slots empty.
-        foreach (var slot in template.Slots.TakeLast(levels))
+        foreach (var slot in template.SlotsFor(levels))
         {
             var index = map.Levels.Count;
             node.Object.AddChild($"Level {index + 1}", level =>
@@ -72,7 +91,7 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
 
     void AddBridge(string text)
     {
-        var (path, behind) = AddPiece("Bridge", BridgeHeight, [new(0, 0.4f), new(0, 1)]);
+        var (path, behind) = AddPiece("Bridge", BridgeHeight, [new(StageEntry, 1)]);
         var bridge = path.Object.Add(new MapStageBridge
         {
             Path = path,
@@ -81,7 +100,7 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
             Locker = LockerController.Build(path.Object.AddChild("Padlock")),
         });
         bridge.Locker.Text.Text = text;
-        bridge.Locker.Object.Y = -28;
+        bridge.Locker.Object.Y = -44;
         map.Elements.Add(bridge);
         map.StageBridges.Add(bridge);
     }
@@ -90,12 +109,13 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
     {
         var top = AddElement("Top", TopHeight, [new(0, GoalAt)]);
         if (!HasObjects) return;
+        AddMeadows(top.BackgroundObjectsTransform);
         Decorate(top, BesideGoal);
         if (look.BackgroundTopObject is not { } picture) return;
         var goal = top.Object.AddChild("Goal");
         goal.Anchor = new(0.5f, GoalAt);
         goal.Pivot = new(0.5f, 0.13f);
-        goal.Size = new(210);
+        goal.Size = new(180);
         goal.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
     }
 
@@ -109,7 +129,7 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
     /// <summary>Adds a piece behind all earlier ones, whose path goes on where the last one ended, and its part of the background.</summary>
     (MapPath Path, SceneObject Behind) AddPiece(string name, float height, Vector2[] bends)
     {
-        var entry = map.Elements.Count == 0 ? 0 : map.Elements[^1].Path.Exit;
+        var entry = map.Elements.Count == 0 ? StageEntry : map.Elements[^1].Path.Exit;
         var path = Add(Holder).Add(new MapPath([new(entry, 0), .. bends]) { Color = look.PathColor, TakesClicks = false });
         return (path, Add(background.Object));
 
@@ -134,18 +154,31 @@ public sealed class LiveOpsMapBuilder(MapBuildSettings settings, MapVisualSettin
         Holder.Height = -y;
     }
 
-    static Image AddScenery(MapElementWithBackground element, string name, Vector2 size)
+    /// <summary>Tiles the whole map with grass. It hangs from the rearmost piece, so that no tuft lies over a decoration.</summary>
+    void AddMeadows(SceneObject rearmost)
     {
-        var scenery = element.BackgroundObjectsTransform.AddChild(name);
+        var height = map.Elements.Sum(element => element.Object.Height);
+        for (var row = 0; row * MeadowSize.Y < height - BottomHeight; row++)
+        {
+            var meadow = AddScenery(rearmost, Meadow, MeadowSize).Object;
+            meadow.Anchor = meadow.Pivot = new(0.5f, 1);
+            meadow.Y = -row * MeadowSize.Y;
+
+            // Every other row is mirrored, so that the pattern is less obvious.
+            meadow.Scale = new(row % 2 == 0 ? 1 : -1, 1);
+        }
+    }
+
+    static Image AddScenery(SceneObject layer, Picture picture, Vector2 size)
+    {
+        var scenery = layer.AddChild(picture.Name);
         scenery.Size = size;
-        return scenery.Add(new Image($"pictures/events/{name}") { TakesClicks = false });
+        return scenery.Add(new Image(picture) { TakesClicks = false });
     }
 
     void Decorate(MapElementWithBackground element, MapDecorationPlace[] places)
     {
         var behind = element.BackgroundObjectsTransform;
-        // Every other meadow is mirrored, so that it doesn't repeat.
-        AddScenery(element, "meadow", new(1600, 260)).Object.Scale = new(map.Elements.Count % 2 == 0 ? 1 : -1, 1);
         foreach (var place in places)
             if (NextDecoration(place.Positioning) is { } picture)
                 map.Decorations.Add(MapNodeBackgroundObject.Build(behind.AddChild("Decoration"), place, picture, isPhone: !isTablet));

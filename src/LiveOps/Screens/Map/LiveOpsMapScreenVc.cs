@@ -4,12 +4,14 @@ using Corvane.Stages;
 namespace Corvane.LiveOps;
 
 /// <summary>The screen of a map event: levels along a path, in stages that open one after another.</summary>
-public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType mapType) : LiveOpsEventScreenBase(controller)
+public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapVisualSettings look) : LiveOpsEventScreenBase(controller)
 {
     public required MapController MapController { get; init; }
 
     /// <summary>The first level that is not complete.</summary>
     public override LiveOpsLevel? CurrentLevel => Levels.Find(level => level.State != LiveOpsLevelState.Complete);
+
+    protected override IEnumerable<Picture> Scenery => LiveOpsMapBuilder.SceneryOf(look);
 
     List<LiveOpsLevel> Levels => Event.Implementation.LevelsProgress.Levels;
 
@@ -19,7 +21,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
     int LastCompleteIndex => Levels.FindLastIndex(level => level.State == LiveOpsLevelState.Complete);
 
     public static LiveOpsMapScreenVc Build(SceneObject window, LiveOpsController controller, MapVisualSettings look) =>
-        window.Fill().Add(new LiveOpsMapScreenVc(controller, look.MapType)
+        window.Fill().Add(new LiveOpsMapScreenVc(controller, look)
         {
             MapController = MapController.Build(window.AddChild("Map"), look),
             Header = EventHeader.AddTo(window, controller.Localization, onPlate: true),
@@ -29,8 +31,9 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
     /// <summary>A shorter way to celebrate, which leaves the input on: the last complete level turns done, and the bridge above it opens.</summary>
     public void AfterShowRewardsPopup()
     {
-        if (LastCompleteIndex is not (>= 0 and var index)) return;
-        MapController.Levels[index].SetState(MapLevelStateType.Done, isAnimated: true, () => MapController.RunUnlockAnimation(Levels[index].Stage, () => { }));
+        var index = LastCompleteIndex;
+        if (index < 0) return;
+        MapController.Levels[index].SetState(MapLevelStateType.Done, isAnimated: true, () => MapController.RunUnlockAnimation(Levels[index].Stage));
     }
 
     protected override void OnShow()
@@ -39,7 +42,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
         var settings = new MapBuildSettings(
             [.. Enumerable.Range(0, stages.StagesCount).Select(stage => stages.GetLevels(stage)?.Count ?? 0)],
             [.. stages.LevelsProgress.Rewards.Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.level)],
-            mapType);
+            look.MapType);
         MapController.CreateMap(settings, OnCellClick, ScreenUtils.IsTablet);
         FillProgress(withLast: !IsRewardWaiting);
         MoveToLast(withLast: !IsRewardWaiting);
@@ -52,7 +55,6 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
     /// <summary>A hidden map is cleared, so that its current level stops pulsing and the stage can rest.</summary>
     protected override void HideLogic(Action? onComplete)
     {
-        Preview?.OnScreenShow(Object);
         MapController.Clear();
         base.HideLogic(onComplete);
     }
@@ -67,15 +69,13 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapType map
             {
                 _ when i == justWon => MapLevelStateType.Current,
                 _ when i == justWon + 1 && justWon >= 0 => MapLevelStateType.Locked,
-                LiveOpsLevelState.Unlocked or LiveOpsLevelState.Played => MapLevelStateType.Current,
-                LiveOpsLevelState.Complete => MapLevelStateType.Done,
-                _ => MapLevelStateType.Locked,
+                var own => own.ToMapType(),
             };
             if (state == MapLevelStateType.Current && i != justWon) MapController.Levels[i].SetProgress(Levels[i].Progress);
             MapController.Levels[i].SetState(state, isAnimated: false);
         }
         var focus = withLast
-            ? Levels.FindLast(level => level.State is LiveOpsLevelState.Unlocked or LiveOpsLevelState.Played) ?? Levels[^1]
+            ? Levels.FindLast(level => level.State.ToMapType() == MapLevelStateType.Current) ?? Levels[^1]
             : Levels[Math.Max(0, justWon)];
         foreach (var bridge in MapController.StageBridges.Take(focus.Stage)) bridge.SetState(isUnlocked: true, isAnimated: false);
     }

@@ -74,8 +74,9 @@ public sealed class MapController(MapVisualSettings look) : Component
     /// <summary>Whether there is such a bridge, and it is still locked.</summary>
     public bool IsUnlockAnimation(int bridgeIndex) => map.StageBridges.ElementAtOrDefault(bridgeIndex) is { IsUnlocked: false };
 
-    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view. Returns false when it is open already, or another one is opening.</summary>
-    public bool RunUnlockAnimation(int bridgeIndex, Action onDone)
+    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view.</summary>
+    /// <returns>False when it is open already, or another one is opening.</returns>
+    public bool RunUnlockAnimation(int bridgeIndex, Action? onDone = null)
     {
         if (isUnlocking || !IsUnlockAnimation(bridgeIndex)) return false;
         isUnlocking = true;
@@ -88,7 +89,7 @@ public sealed class MapController(MapVisualSettings look) : Component
             {
                 isUnlocking = false;
                 ScrollRect.Enabled = true;
-                onDone();
+                onDone?.Invoke();
             });
         });
         return true;
@@ -109,13 +110,17 @@ public sealed class MapController(MapVisualSettings look) : Component
         }
     }
 
-    /// <summary>Jumps to the bridge below a stage.</summary>
-    public void GoToBridge(int stage, GoToPart to) => JumpTo(GetBridgeY(stage) + look.BridgeVerticalOffset + Above(to, margin: 0));
+    /// <summary>Jumps to the bridge below a stage, and then calls <paramref name="onDone"/>.</summary>
+    public void GoToBridge(int stage, GoToPart to, Action? onDone = null)
+    {
+        JumpTo(GetBridgeY(stage) + look.BridgeVerticalOffset + Above(to, margin: 0));
+        onDone?.Invoke();
+    }
 
     /// <summary>Returns the height of the bridge below a stage; for the first stage, the bottom of the map.</summary>
     public float GetBridgeY(int stage) => stage >= 1 ? map.StageBridges[stage - 1].Object.Y : -ContentHeight;
 
-    /// <summary>Scrolls to the share of the map that lies below a height.</summary>
+    /// <summary>Sets the scroll position in proportion to a height on the map: 0 scrolls to the top, minus the map's height to the bottom.</summary>
     public void SetPosition(float y) => SetScrollPosition((ContentHeight + y) / ContentHeight);
 
     protected override void OnResized() => FitToView();
@@ -137,7 +142,7 @@ public sealed class MapController(MapVisualSettings look) : Component
         SetBridgesPercent(animated: false);
     }
 
-    /// <summary>The end is asked for in every step, since the window may be resized on the way.</summary>
+    /// <summary>Scrolls smoothly. The target is computed again in every frame, since the window may be resized on the way.</summary>
     Motion Scroll(Func<float> viewTop, double seconds)
     {
         var from = scrollPosition;

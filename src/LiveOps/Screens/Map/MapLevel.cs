@@ -4,15 +4,6 @@ using Corvane.Ui;
 
 namespace Corvane.LiveOps;
 
-/// <summary>How a level looks on the map.</summary>
-public enum MapLevelStateType
-{
-    Hidden = 0,
-    Locked = 1,
-    Current = 2,
-    Done = 3,
-}
-
 /// <summary>One numbered level on the map. Only the current one takes clicks.</summary>
 public sealed class MapLevel : Component
 {

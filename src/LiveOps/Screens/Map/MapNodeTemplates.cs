@@ -10,6 +10,18 @@ namespace Corvane.LiveOps;
 public sealed record MapNodeTemplate(float Height, Vector2[] Bends, float[] Slots, params MapDecorationPlace[] Decorations)
 {
     public int LevelsCapacity => Slots.Length;
+
+    /// <summary>The indices of the slots that stay empty first when the piece holds fewer levels than it could.</summary>
+    public int[] RemoveHoldersOrder { get; init; } = [];
+
+    /// <summary>Returns the slots for so many levels. Where <see cref="RemoveHoldersOrder"/> names too few, the first slots stay empty.</summary>
+    public IEnumerable<float> SlotsFor(int levels)
+    {
+        var empty = LevelsCapacity - levels;
+        return RemoveHoldersOrder.Length >= empty
+            ? Slots.Where((_, index) => !RemoveHoldersOrder.Take(empty).Contains(index))
+            : Slots.Skip(empty);
+    }
 }
 
 /// <summary>The pieces of which every stage is put together.</summary>
@@ -17,22 +29,25 @@ public sealed record MapNodeTemplates(MapNodeTemplate Start, MapNodeTemplate Mid
 {
     /// <summary>A path that winds from side to side.</summary>
     public static MapNodeTemplates Winding { get; } = new(
-        new(290, [new(-1, 0.3f), new(1, 1)], [0.26f, 0.63f, 0.94f],
-            new(PositionType.Bottom, 0.16f, 150, 116, 190, 240),
+        new(290, [new(-1, 0.38f), new(1, 1)], [0.34f, 0.69f, 0.96f],
+            new(PositionType.Bottom, 0.2f, 150, 140, 220, 260),
             new(PositionType.Left, 0.92f, 116, -124, -190, -250),
             new(PositionType.Left, 0.56f, 170, -300, -320, -400),
             new(PositionType.Left, 0.16f, 140, -440, -470, -530),
             new(PositionType.Right, 0.56f, 80, 156, 290, 330),
-            new(PositionType.Right, 0.28f, 210, 380, 500, 480)),
+            new(PositionType.Right, 0.28f, 210, 380, 500, 480))
+        {
+            RemoveHoldersOrder = [1, 0],
+        },
         new(300, [new(-1, 0.5f), new(1, 1)], [0.4f, 0.9f],
             new(PositionType.Left, 0.9f, 130, -130, -220, -330),
             new(PositionType.Right, 0.45f, 130, 120, 220, 330)),
-        new(170, [new(-0.8f, 1)], [0.62f],
+        new(170, [new(-0.6f, 1)], [0.58f],
             new(PositionType.Left, 0.5f, 96, -300, -310, -520),
             new(PositionType.Right, 0.68f, 116, 130, 220, 240),
             new(PositionType.Right, 0.24f, 90, 300, 320, 390),
             new(PositionType.Right, 0.44f, 150, 440, 480, 530)),
-        new(280, [new(-0.8f, 1)], [0.4f, 0.82f],
+        new(280, [new(-0.6f, 1)], [0.4f, 0.82f],
             new(PositionType.Left, 0.2f, 130, -130, -220, -330),
             new(PositionType.Right, 0.8f, 140, 120, 220, 330)));
 

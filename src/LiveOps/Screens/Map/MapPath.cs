@@ -20,7 +20,8 @@ public sealed class MapPath(Vector2[] bends) : Graphic
     public Vector2 AnchorAt(float way)
     {
         var next = Math.Max(1, Array.FindIndex(bends, bend => bend.Y >= way));
-        var (from, to) = (bends[next - 1], bends[next]);
+        var from = bends[next - 1];
+        var to = bends[next];
         var t = (way - from.Y) / (to.Y - from.Y);
         // A cubic curve whose two handles stand upright.
         var across = t * t * (3 - 2 * t);

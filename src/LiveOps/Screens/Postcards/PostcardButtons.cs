@@ -7,7 +7,8 @@ namespace Corvane.LiveOps;
 /// <summary>The buttons below the postcards, of which one is shown at a time.</summary>
 public sealed record PostcardButtons(Button Play, Button Next, Button BackToActive, PercentOfParentHeight Position)
 {
-    public float Height => Position.Object.Height;
+    /// <summary>The height of their upper edge above the bottom of the window.</summary>
+    public float Top => Position.Object.Y + Position.Object.Height / 2;
 
     public static PostcardButtons AddTo(SceneObject window, LiveOpsBundleData bundle)
     {

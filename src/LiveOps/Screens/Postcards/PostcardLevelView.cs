@@ -26,7 +26,8 @@ public sealed class PostcardLevelView(LiveOpsLevel level, PostcardLevelViewSetti
 
     float RestScale => IsInProgress ? settings.IconInProgressScale : settings.IconUnlockedScale;
 
-    public static PostcardLevelView Build(SceneObject tile, LiveOpsLevel level, PostcardStageView parent, PostcardLevelViewSettings settings, Action<PostcardLevelView> onClick)
+    public static PostcardLevelView Build(
+        SceneObject tile, LiveOpsLevel level, PostcardStageView parent, PostcardLevelViewSettings settings, Action<PostcardLevelView> onClick)
     {
         var cover = tile.AddChild("Cover");
         cover.Size = new(ArtSize);

@@ -17,11 +17,17 @@ public sealed class PostcardStageView : Component
     /// <summary>The room below a postcard that its counter takes.</summary>
     public const float CounterHeight = 40;
 
-    const float Rim = 12, DimmedAlpha = 0.2f;
+    const float Rim = 12, DimmedAlpha = 0.2f, RecededScale = 0.84f, RecededShade = 0.4f;
     const double FadeSeconds = 0.33;
 
     readonly List<PostcardLevelView> levelViews = [];
     Motion? cardFade, counterFade;
+
+    /// <summary>Holds the locked and the open side.</summary>
+    public required SceneObject Face { get; init; }
+
+    /// <summary>Darkens an open postcard that stands beside the one in view.</summary>
+    public required Panel Shade { get; init; }
 
     public required SceneObject CardLocked { get; init; }
 
@@ -42,15 +48,16 @@ public sealed class PostcardStageView : Component
     /// <summary>The tiles in level order; there are only any while it is played.</summary>
     public IReadOnlyList<PostcardLevelView> LevelViews => levelViews;
 
-    public static PostcardStageView Build(SceneObject card, Picture? picture, bool blinks)
+    public static PostcardStageView Build(SceneObject card, Picture? picture, Color shade, bool blinks)
     {
-        var locked = card.AddChild("Locked").Fill();
+        var face = card.AddChild("Face").Fill();
+        var locked = face.AddChild("Locked").Fill();
         locked.Add(new Panel(Color.White.Alpha(0.2f), 20));
         locked.Add(new Column { Align = new(0.5f), Spacing = 12, Padding = Margins.All(24) });
         locked.AddIcon("lock", 48, CommonThemeColor.Label4);
         locked.AddFeltText("liveops_postcard_eventscrn_disabledtext", ProjectFontStyle.CalloutDefault).Object.Add(new SizeHint { PreferredWidth = 240 });
 
-        var open = card.AddChild("Open").Fill();
+        var open = face.AddChild("Open").Fill();
         open.Add(new Panel(Color.White, 20) { Shadow = new(28, 8, "#00000055") });
         var inner = open.AddChild("Inner").Fill(Rim, Rim, Rim, Rim);
         inner.Add(new Mask { Corner = 10 });
@@ -62,6 +69,8 @@ public sealed class PostcardStageView : Component
         counter.Add(new Row { Align = new(0.5f) });
         return card.Add(new PostcardStageView
         {
+            Face = face,
+            Shade = open.AddChild("Shade").Fill().Add(new Panel(shade.Alpha(0), 20) { TakesClicks = false }),
             CardLocked = locked,
             CardUnlocked = open,
             GridLayout = grid,
@@ -73,7 +82,8 @@ public sealed class PostcardStageView : Component
     }
 
     /// <summary>Shows the stage's levels, and returns the first tile that is not complete, if it is being played.</summary>
-    public PostcardLevelView? Initialize(IReadOnlyList<LiveOpsLevel> levels, bool isPlaying, PostcardLevelViewSettings tiles, Action<PostcardLevelView> onLevelClick)
+    public PostcardLevelView? Initialize(
+        IReadOnlyList<LiveOpsLevel> levels, bool isPlaying, PostcardLevelViewSettings tiles, Action<PostcardLevelView> onLevelClick)
     {
         var done = levels.Count(level => level.State == LiveOpsLevelState.Complete);
         State = isPlaying ? StageState.Playing : done == levels.Count ? StageState.Complete : StageState.Locked;
@@ -93,6 +103,18 @@ public sealed class PostcardStageView : Component
         GridLayout.Columns = (int)Math.Ceiling(Math.Sqrt(levelViews.Count));
         GridLayout.CellSize = GridLayout.Object.Size / GridLayout.Columns;
         foreach (var view in levelViews) view.Resize(GridLayout.CellSize);
+    }
+
+    /// <summary>Makes it smaller and darker the further it is from the middle of the view; its neighbours stand at -1 and 1.</summary>
+    public void Recede(float place)
+    {
+        var side = Math.Clamp(place, -1, 1);
+        var scale = float.Lerp(1, RecededScale, Math.Abs(side));
+        Face.Scale = new(scale);
+
+        // The edge that faces the middle stays where it is, so that it still shows in a narrow window.
+        Face.X = -Math.Sign(side) * (1 - scale) * Object.Width / 2;
+        Shade.Color = Shade.Color.Alpha(RecededShade * Math.Abs(side));
     }
 
     /// <summary>Lets the postcard shrink and pop back.</summary>

@@ -20,7 +20,8 @@ static class EventPieces
         at.Add(new Caption { Text = number, Size = size, LeastSize = size / 2, Weight = 700, Wraps = false, TakesClicks = false }).Centred();
 
     /// <summary>Adds a pill with a text, to be sized by its owner.</summary>
-    public static Button AddPill(this SceneObject parent, string name, string key, Color ground, Color letters, ProjectFontStyle style = ProjectFontStyle.HeadlineBold)
+    public static Button AddPill(
+        this SceneObject parent, string name, string key, Color ground, Color letters, ProjectFontStyle style = ProjectFontStyle.HeadlineBold)
     {
         var pill = parent.AddChild(name);
         pill.Add(new Panel(ground, 100));

@@ -11,9 +11,12 @@ public sealed class LiveOpsDetectableComponent(string id) : Component
 
     /// <summary>Returns the <typeparamref name="T"/> on the first element marked with <paramref name="id"/>, or null.</summary>
     public static T? GetComponent<T>(string id) where T : class =>
-        Stage.Current.Get<List<LiveOpsDetectableComponent>>().Find(marked => marked.Id == id)?.Get<T>();
+        Stage.Current.Get<Instances>().Find(marked => marked.Id == id)?.Get<T>();
 
-    protected override void OnCreated() => Stage.Get<List<LiveOpsDetectableComponent>>().Add(this);
+    protected override void OnCreated() => Stage.Get<Instances>().Add(this);
 
-    protected override void OnDestroyed() => Stage.Get<List<LiveOpsDetectableComponent>>().Remove(this);
+    protected override void OnDestroyed() => Stage.Get<Instances>().Remove(this);
+
+    /// <summary>The marked elements of one stage.</summary>
+    sealed class Instances : List<LiveOpsDetectableComponent>;
 }

@@ -8,7 +8,8 @@ public sealed class LiveOpsDeviceDependedLayoutElement(params LiveOpsDeviceDepen
 {
     WindowsManager? manager;
 
-    public sealed record DeviceSetting(bool IsTablet, LiveOpsLayoutElementSetting Setting, LumoScreenOrientation Orientation = LumoScreenOrientation.Everything);
+    public sealed record DeviceSetting(
+        bool IsTablet, LiveOpsLayoutElementSetting Setting, LumoScreenOrientation Orientation = LumoScreenOrientation.Everything);
 
     protected override void OnEnabled()
     {

@@ -30,6 +30,6 @@ public sealed class TimerAnimation : Component
 
     protected override void OnDisabled() => turning?.Kill();
 
-    /// <summary>Each quarter is a motion of its own, so that the stage can rest in the pauses.</summary>
+    /// <summary>Starts the next quarter turn. One looping sequence would keep the stage awake during the pauses.</summary>
     void Turn() => turning = Arrow.AngleBy(-90, TurnSeconds).Ease(Ease.OutSine).Delay(PauseSeconds).RealTime().OnCompleted(Turn);
 }

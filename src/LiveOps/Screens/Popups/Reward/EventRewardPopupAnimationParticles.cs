@@ -4,16 +4,17 @@ using Corvane.Ui;
 
 namespace Corvane.LiveOps;
 
-/// <summary>Lets its children fly from its middle to one another's places, and then flicker there.</summary>
+/// <summary>Sparkles that burst from the middle to their places, which are shuffled at each play, and then flicker there.</summary>
 public sealed class EventRewardPopupAnimationParticles(bool isFlicker) : Component
 {
+    /// <summary>The x, y and size of each.</summary>
     static readonly Vector3[] Sparkles =
     [
         new(-132, 56, 20), new(-96, 92, 14), new(-112, -8, 12), new(-128, -58, 18), new(-84, -92, 12),
         new(128, 62, 16), new(92, 88, 22), new(110, 4, 12), new(134, -48, 20), new(90, -88, 14),
     ];
 
-    // A source of its own, since the stage's also deals the cards.
+    // Not the stage's generator: drawing from that would change the next random deal.
     readonly Random random = new(1);
     readonly List<Motion> motions = [];
     Vector2[]? endPositions;

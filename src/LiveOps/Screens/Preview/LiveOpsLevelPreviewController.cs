@@ -36,7 +36,7 @@ public class LiveOpsLevelPreviewController : Component
 
     LevelPreviewData? Current { get; set; }
 
-    /// <summary>Hides it and puts it under the screen, where it outlasts the level views.</summary>
+    /// <summary>Hides it and makes it a child of the screen, so that it is not destroyed with the level views.</summary>
     public void OnScreenShow(SceneObject screen)
     {
         HideAnimation(animated: false);
@@ -94,7 +94,7 @@ public class LiveOpsLevelPreviewController : Component
 
     void SetAlpha(bool show, bool animated, double delay, Action? callback)
     {
-        // What the last fade calls at its end may begin another one.
+        // Completing a fade runs its callback, which may start another fade.
         while (fade is { IsActive: true } running)
         {
             fade = null;

@@ -39,7 +39,8 @@ public sealed class EventFinishedPopUpVc(LiveOpsController controller) : Abstrac
 
     LiveOpsAnalytics.PopupType WindowType => IsWon ? LiveOpsAnalytics.PopupType.g_event_win : LiveOpsAnalytics.PopupType.g_event_time_over;
 
-    public static EventFinishedPopUpVc Build(SceneObject window, LiveOpsController controller, LiveOpsBundleData bundle, Func<SceneObject, LiveOpsFinishLayout> winLayout)
+    public static EventFinishedPopUpVc Build(
+        SceneObject window, LiveOpsController controller, LiveOpsBundleData bundle, Func<SceneObject, LiveOpsFinishLayout> winLayout)
     {
         var sheet = window.AddDialog();
         var art = sheet.AddArt();
