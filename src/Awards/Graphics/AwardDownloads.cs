@@ -77,7 +77,8 @@ public sealed class AwardDownloads
         inRequest.AddRange(ids);
         queued.Clear();
         var url = settings.GetConfigUrl() + string.Join(',', ids.Select(Uri.EscapeDataString));
-        Try((_, failed) => api.RequestConfig<AwardsGraphicCatalog>(url, catalog => catalog.IsComplete, failed, (catalog, _) => WorkWithAwardsCatalog(catalog, from, ids)),
+        Try((_, failed) => api.RequestConfig<AwardsGraphicCatalog>(url, catalog => catalog.IsComplete, failed,
+                (catalog, _) => WorkWithAwardsCatalog(catalog, from, ids)),
             gaveUp: () => inRequest.RemoveAll(ids.Contains));
     }
 

@@ -14,7 +14,8 @@ sealed class BackEndApi(IWebRequestProvider requests, IJsonProvider json, Awards
     public bool HasOpenRequests => open.Count > 0;
 
     /// <summary>Requests a JSON answer of the coordinator or the catalog. One that is not complete counts as unreadable.</summary>
-    public void RequestConfig<T>(string url, Predicate<T> isComplete, Action<IFallbackData> onError, Action<T, int> onComplete, bool useEAid = false) where T : class =>
+    public void RequestConfig<T>(string url, Predicate<T> isComplete, Action<IFallbackData> onError, Action<T, int> onComplete, bool useEAid = false)
+        where T : class =>
         Get(url, settings.ConfigsTimeOut, useEAid, (response, seconds) =>
         {
             if (!response.Success)

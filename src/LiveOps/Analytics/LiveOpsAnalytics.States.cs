@@ -93,7 +93,9 @@ public sealed partial class LiveOpsAnalytics
 
     static void Send(LiveOpsStateEventData entry, AnalyticsEventState state, int segment, string message)
     {
-        var report = Create(Events.liveops_state, entry.AnalyticsId, entry.Uid).AddParam("state", state.ToString().Replace("state_", "")).AddParam("segment_id", segment);
+        var report = Create(Events.liveops_state, entry.AnalyticsId, entry.Uid)
+            .AddParam("state", state.ToString().Replace("state_", ""))
+            .AddParam("segment_id", segment);
         if (message != "") report.AddParam("message", message);
         report.Send();
     }

@@ -94,7 +94,8 @@ public sealed partial class LiveOpsAnalytics(IDataProvider store, IJsonProvider 
     internal void LiveopsDownloadSuccess(LiveOpsEventConfig config, int time1S, long diskSpace) =>
         Create(Events.liveops_download_success, config).AddParam("time_1s", time1S).AddParam("disk_space", diskSpace / Mebibyte).Send();
 
-    internal void LiveopsPackageDownloadSuccess(LiveOpsEventConfig config, int time1S, long diskSpace, string url, LiveOpsResourceType resourceType, bool isUpdate) =>
+    internal void LiveopsPackageDownloadSuccess(
+        LiveOpsEventConfig config, int time1S, long diskSpace, string url, LiveOpsResourceType resourceType, bool isUpdate) =>
         Create(Events.liveops_package_download_success, config)
             .AddParam("time_1s", time1S)
             .AddParam("disk_space", diskSpace / Mebibyte)

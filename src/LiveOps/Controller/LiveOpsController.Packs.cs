@@ -49,7 +49,8 @@ public sealed partial class LiveOpsController
             awards.Where(award => award?.name != null).DistinctBy(award => award.id).ToDictionary(award => award.id, award => HashValue.Hash(award.name)))
         : null;
 
-    public List<RewardFrameAsset>? GetAllFrames() => CurrentEventBundleData?.GetCustomAwards().Select(award => new RewardFrameAsset(award.Quality, award.Frame)).ToList();
+    public List<RewardFrameAsset>? GetAllFrames() =>
+        CurrentEventBundleData?.GetCustomAwards().Select(award => new RewardFrameAsset(award.Quality, award.Frame)).ToList();
 
     public Picture? GetFrame(int style) => FindAward(style)?.Frame;
 

@@ -52,7 +52,8 @@ public sealed partial class LiveOpsController
     void InitializeEventData(LiveOpsEvent ev)
     {
         Localization.RegisterSettings(ev.LocalizationSettings);
-        WindowsManager.Initialize(new UiSceneSettingsAggregate(ev.Windows ?? new UiSceneSettings(), data.AppWindows), data.DeviceTypeProvider, data.LocalizationListener);
+        var templates = new UiSceneSettingsAggregate(ev.Windows ?? new UiSceneSettings(), data.AppWindows);
+        WindowsManager.Initialize(templates, data.DeviceTypeProvider, data.LocalizationListener);
     }
 
     void OnUiTimeFinished()

@@ -131,8 +131,9 @@ public sealed partial class LiveOpsController : Component
     public DateTime GetUiFinishTime(DateTime finishTime) => LiveOpsTimeManager.GetUiFinishTime(finishTime);
 
     /// <inheritdoc cref="GetUiFinishTime(DateTime)"/>
-    public DateTime GetUiFinishTime(LiveOpsEventProgress progress, int duration) =>
-        GetUiFinishTime(progress.FinishTimeLong == 0 ? progress.StartTimeLong.FromLiveopsLong().AddSeconds(duration) : progress.FinishTimeLong.FromLiveopsLong());
+    public DateTime GetUiFinishTime(LiveOpsEventProgress progress, int duration) => GetUiFinishTime(progress.FinishTimeLong == 0
+        ? progress.StartTimeLong.FromLiveopsLong().AddSeconds(duration)
+        : progress.FinishTimeLong.FromLiveopsLong());
 
     public bool IsUiTimeFinished(DateTime finishTime) => GetUiFinishTime(finishTime) < LiveOpsTimeManager.Now;
 

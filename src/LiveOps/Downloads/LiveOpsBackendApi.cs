@@ -82,7 +82,8 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     /// Answers with the body (null after a 304), the entity tag and the seconds taken.
     /// The server is never sent a tag: it is only told when the client has none.
     /// </summary>
-    void GetUnlessCached(string url, int timeOut, Dictionary<string, string> headers, string? hash, FallbackDelegate onError, Action<byte[]?, string?, int> onComplete)
+    void GetUnlessCached(
+        string url, int timeOut, Dictionary<string, string> headers, string? hash, FallbackDelegate onError, Action<byte[]?, string?, int> onComplete)
     {
         if (string.IsNullOrEmpty(hash)) headers["etag"] = "new";
         var start = LiveOpsTimeManager.Now;

@@ -96,7 +96,7 @@ public partial class LiveOpsEvent
         return refusal;
     }
 
-    /// <summary>Returns the flag when <paramref name="read"/> finds no error in the pack. Each file is tried once, and thrown away when it is unusable.</summary>
+    /// <summary>Returns the flag when <paramref name="read"/> finds no error in the pack. Each file is tried once; an unusable one is deleted.</summary>
     InitState Validate(InitState flag, LiveOpsResourceType type, Func<PackId, string?> read)
     {
         if (InitState.HasFlag(flag)) return InitState.None;

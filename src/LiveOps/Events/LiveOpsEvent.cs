@@ -6,7 +6,8 @@ public partial class LiveOpsEvent : IReportedEvent
     readonly LiveOpsEventInitializationData data;
     readonly AggregateConditionChecker checker;
 
-    public LiveOpsEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<ILiveOpsConditionChecker> checkers, LiveOpsEventInitializationData data)
+    public LiveOpsEvent(
+        LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<ILiveOpsConditionChecker> checkers, LiveOpsEventInitializationData data)
     {
         this.data = data;
         Config = config;
@@ -85,7 +86,8 @@ public partial class LiveOpsEvent : IReportedEvent
             return true;
         }
         if (LiveOpsTimeManager.Now < FinishDate) return false;
-        if (!allowFinish && IsInitialized && Implementation.IsLastChance() && LiveOpsTimeManager.Now <= LiveOpsTimeManager.GetUiFinishTime(FinishDate)) return false;
+        var isOnDisplay = LiveOpsTimeManager.Now <= LiveOpsTimeManager.GetUiFinishTime(FinishDate);
+        if (!allowFinish && IsInitialized && isOnDisplay && Implementation.IsLastChance()) return false;
 
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
         // An event that ran out while the game was closed has not read its levels yet, so only the marker tells of a won one.

@@ -55,5 +55,6 @@ public sealed class LiveOpsBundleData
     /// <summary>Returns the awards. In the older form the best frame goes with the last picture, the next one with the picture before it.</summary>
     public IReadOnlyList<QualityAward> GetCustomAwards() => QualityAwards.Count > 0
         ? QualityAwards
-        : [.. FrameAssets.OrderByDescending(frame => frame.FrameStyle).Zip(CustomAwards.Reverse(), (frame, sprite) => new QualityAward(frame.FrameStyle, sprite, frame.FrameSprite))];
+        : [.. FrameAssets.OrderByDescending(frame => frame.FrameStyle)
+            .Zip(CustomAwards.Reverse(), (frame, sprite) => new QualityAward(frame.FrameStyle, sprite, frame.FrameSprite))];
 }

@@ -12,7 +12,7 @@ sealed class LiveOpsHistory(IDataProvider store, ILiveOpsProgressCollection coll
 
     public DateTime InstallDate => Progress.InstallDateLong.FromLiveopsLong();
 
-    /// <summary>Reads the record or makes the first one; returns false when the module that wrote it has cached a configuration that this one can't use.</summary>
+    /// <summary>Reads the record or makes the first one; returns false when an incompatible version of the module wrote it.</summary>
     public bool Load()
     {
         var installed = app.InstallDate.ToLiveOpsLong();

@@ -66,7 +66,7 @@ public sealed class LiveOpsLocalization : ITexts
     /// <summary>Writes the digits of a text as the event's Arabic does.</summary>
     public string FixArabic(string value) => ArabicFixer.Fix(value, showTashkeel: true, usePersianNumbers);
 
-    /// <summary>Returns the two largest units of the time left, like "3d 05h"; "" when none is left. Captions order it from right to left by themselves.</summary>
+    /// <summary>Returns the two largest units of the time left, like "3d 05h"; "" when none is left.</summary>
     public string FormatTimer(TimeSpan left)
     {
         if (left < TimeSpan.Zero) return "";

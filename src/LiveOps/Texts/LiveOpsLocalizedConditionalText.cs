@@ -19,4 +19,5 @@ public class LiveOpsLocalizedConditionalText<T>(params (T Condition, string Key)
 }
 
 /// <summary>Has the caption on its object say the text for an award's quality.</summary>
-public sealed class LiveOpsLocalizedConditionalRewardValue(params (RewardValue Condition, string Key)[] pairs) : LiveOpsLocalizedConditionalText<RewardValue>(pairs);
+public sealed class LiveOpsLocalizedConditionalRewardValue(params (RewardValue Condition, string Key)[] pairs)
+    : LiveOpsLocalizedConditionalText<RewardValue>(pairs);

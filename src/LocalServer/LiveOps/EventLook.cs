@@ -61,7 +61,8 @@ public sealed class EventLook
         var texts = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllBytes(Path.Combine(folder, "texts.json"))) ?? [];
         var languages = texts.SelectMany(text => text.Value, (text, language) => (Code: language.Key, Item: new { text.Key, language.Value, Fonts = 1 }))
             .ToLookup(text => text.Code, text => text.Item);
-        var settings = new { UsePersianNumbers = false, languages = languages.Select(language => new { LangCode = language.Key, LocalizationFile = language.Key }) };
+        var listed = languages.Select(language => new { LangCode = language.Key, LocalizationFile = language.Key });
+        var settings = new { UsePersianNumbers = false, languages = listed };
         return languages.Select(language => (language.Key, JsonSerializer.SerializeToUtf8Bytes(new { Items = language })))
             .Prepend(("LiveOpsLocalizationSettings", JsonSerializer.SerializeToUtf8Bytes(settings)));
     }

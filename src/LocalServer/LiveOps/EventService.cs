@@ -51,7 +51,8 @@ public sealed class EventService(TimeProvider time, EventProgramme programme) : 
                 awards.url,
                 awards.size,
                 in_pack_type = 0,
-                awards = programme.AwardLevels.Select((level, i) => new { level_condition = level, id = week * AwardIdsPerEvent + i + 1, name = EventLook.AwardName(i + 1) }),
+                awards = programme.AwardLevels.Select((level, i) =>
+                    new { level_condition = level, id = week * AwardIdsPerEvent + i + 1, name = EventLook.AwardName(i + 1) }),
             },
             level_pack = new Resource(week, programme.UpdatedAt, $"levels/{week}", LevelPack(week).Length),
             resource_pack = LookPack("resources"),
@@ -66,7 +67,8 @@ public sealed class EventService(TimeProvider time, EventProgramme programme) : 
     {
         var sequence = new
         {
-            Levels = programme.LevelsOf(week).Select(level => new { S = level.Stage, D = level.Stage + 1, Id = level.Deal.ToString(CultureInfo.InvariantCulture) }),
+            Levels = programme.LevelsOf(week).Select(level =>
+                new { S = level.Stage, D = level.Stage + 1, Id = level.Deal.ToString(CultureInfo.InvariantCulture) }),
             Rewards = programme.AwardLevels.Select((level, index) => new { type = "award", level, value = index }),
         };
         return QZRPackageWriter.Pack([("LiveOpsSequence", JsonSerializer.SerializeToUtf8Bytes(sequence))]);

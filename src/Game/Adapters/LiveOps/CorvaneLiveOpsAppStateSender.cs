@@ -37,7 +37,8 @@ public sealed class CorvaneLiveOpsAppStateSender(
 
     public int LevelsComplete => wins.Count;
 
-    public DateTime InstallDate => app.InstallDate is { Kind: DateTimeKind.Utc } utc ? TimeZoneInfo.ConvertTimeFromUtc(utc, time.LocalTimeZone) : app.InstallDate;
+    public DateTime InstallDate =>
+        app.InstallDate is { Kind: DateTimeKind.Utc } utc ? TimeZoneInfo.ConvertTimeFromUtc(utc, time.LocalTimeZone) : app.InstallDate;
 
     /// <summary>Begins to follow sessions and deals.</summary>
     public void Init(DealReports deals, GameSaveProvider saves)

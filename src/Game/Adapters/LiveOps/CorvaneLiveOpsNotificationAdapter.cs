@@ -13,7 +13,8 @@ public sealed class CorvaneLiveOpsNotificationAdapter(INotificationsScheduleFaca
     public void AddNotification(NotificationData data)
     {
         if (gameSceneOnly.GameSceneOnlyModeEnabled || data.Title == "" || data.Text == "") return;
-        var parameters = notifications.NotificationParametersFactory.CreateNotificationParameters(unchecked((int)data.Id), data.Title, data.Text, data.TimeToShow);
+        var id = unchecked((int)data.Id);
+        var parameters = notifications.NotificationParametersFactory.CreateNotificationParameters(id, data.Title, data.Text, data.TimeToShow);
         notifications.NotificationAdapter.AddNotification(parameters);
     }
 

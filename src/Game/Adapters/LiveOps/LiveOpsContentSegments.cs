@@ -5,7 +5,7 @@ using Corvane.LiveOps;
 
 namespace Corvane.Game.Adapters;
 
-/// <summary>Where remote config switches segments on, gives players the first variant of a level pack until they win an event, and the second from then on.</summary>
+/// <summary>Gives players the first variant of a level pack until they win an event, then the second. Remote config switches this on.</summary>
 public sealed class LiveOpsContentSegments(IDataProvider store, ConfigWrapper config)
 {
     const string FirstSegmentPassedKey = "first_live_ops_segment_passed";

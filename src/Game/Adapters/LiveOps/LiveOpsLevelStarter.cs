@@ -13,7 +13,8 @@ namespace Corvane.Game.Adapters;
 /// <param name="placements">Learns that the player comes from the event.</param>
 /// <param name="askHowToGoOn">Opens the question, and calls back with true for a restart.</param>
 public sealed class LiveOpsLevelStarter(
-    GamesManager games, GameSaveProvider saves, Func<IMenuScene> menu, CurrentUIPlacementProvider placements, Action<PlayRequestData, Action<bool>> askHowToGoOn)
+    GamesManager games, GameSaveProvider saves, Func<IMenuScene> menu, CurrentUIPlacementProvider placements,
+    Action<PlayRequestData, Action<bool>> askHowToGoOn)
 {
     const string FromQuestionPlacement = "liveops_progressbar";
 

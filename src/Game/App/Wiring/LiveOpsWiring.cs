@@ -23,7 +23,8 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
 
     public string LinkHost => "liveops";
 
-    public bool AcceptsLinks => ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent is { State: LiveOpsEventState.Started } ev && ev.FinishDate > LiveOpsTimeManager.Now;
+    public bool AcceptsLinks =>
+        ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent is { State: LiveOpsEventState.Started } ev && ev.FinishDate > LiveOpsTimeManager.Now;
 
     static LiveOpsController Controller => Require<LiveOpsController>();
 
@@ -96,7 +97,8 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
     {
         var saves = Require<GameSaveProvider>();
         var starter = root.Bind(new LiveOpsLevelStarter(
-            Require<GamesManager>(), saves, Require<IMenuScene>, Require<CurrentUIPlacementProvider>(), (level, chosen) => AskHowToGoOn(windows, level, chosen)));
+            Require<GamesManager>(), saves, Require<IMenuScene>, Require<CurrentUIPlacementProvider>(),
+            (level, chosen) => AskHowToGoOn(windows, level, chosen)));
         var sender = root.Bind(new CorvaneLiveOpsAppStateSender(
             starter, segments, Require<LumoAppController>(), Require<TutorialProvider>(), Require<WinCountProvider>(),
             Require<AudioManager>(), Require<IDataProvider>(), Require<TimeProvider>(), Require<LiveOpsController>));
@@ -137,8 +139,10 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         var hints = Require<HintCountProvider>();
         foreach (var reward in rewards)
         {
-            if (reward.Type != LiveOpsRewardType.Hint) ProjectContext.GetInstance<CorvaneAwardsManager>()?.HandleEventStageCompleted(eventId, reward);
-            else if (int.TryParse(reward.Data, NumberStyles.None, CultureInfo.InvariantCulture, out var count)) hints.Count = int.CreateSaturating((long)hints.Count + count);
+            if (reward.Type != LiveOpsRewardType.Hint)
+                ProjectContext.GetInstance<CorvaneAwardsManager>()?.HandleEventStageCompleted(eventId, reward);
+            else if (int.TryParse(reward.Data, NumberStyles.None, CultureInfo.InvariantCulture, out var count))
+                hints.Count = int.CreateSaturating((long)hints.Count + count);
         }
     }
 }
