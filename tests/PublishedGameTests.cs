@@ -47,7 +47,7 @@ public sealed class PublishedGameTests : IDisposable
 
         game = await StartGame();
         twin.Host.WaitFor<MainScreenViewController>();
-        await Click(twin, "game_continue", () => Sent("g_screen_action", "action", "continue_game"));
+        await Click(twin, "common_continue", () => Sent("g_screen_action", "action", "continue_game"));
         Assert.True(await Comes(() => Events("g_game_continue").Any(), RealTime.Patience));
         Assert.Equal(left, Save("Random")!.Cards);
         twin.WaitForDeal();
@@ -110,7 +110,7 @@ public sealed class PublishedGameTests : IDisposable
         return process;
     }
 
-    /// <summary>Closes the window, and checks that the program has logged no error.</summary>
+    /// <summary>Closes the window, and checks that the program has logged nothing but how it draws.</summary>
     async Task Close(Process process)
     {
         // The first key has the window manager read the keyboard anew, and while it does that it hears no other.
@@ -120,7 +120,8 @@ public sealed class PublishedGameTests : IDisposable
             await screen.Command("key", "alt+F4");
         }
         Assert.Equal(0, process.ExitCode);
-        Assert.DoesNotContain(nameof(LogLevel.Error), await process.StandardError.ReadToEndAsync());
+        var log = (await process.StandardError.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.All(log, line => Assert.Matches("^The window is drawn by|SDL disk i/o audio driver|Writing to file", line));
     }
 
     Task Click(SeenDeal twin, string path, Func<bool> isDone)

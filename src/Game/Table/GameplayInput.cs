@@ -50,11 +50,11 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
 
     protected override void OnLateUpdate()
     {
-        var (position, isDown, wentDown, isOver) = Read();
+        var (position, pressPosition, isDown, wentDown, isOver) = Read();
         if (inputLocker.IsGamePlayInputLocked)
         {
             // Whoever goes on while a complete run waits to go home is heard as soon as it has left.
-            if (wentDown && !isOver) (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, position);
+            if (wentDown && !isOver) (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, pressPosition);
             pressWaits &= isDown || Stage.Time.Real - downTime < LongestWait;
             return;
         }
@@ -74,7 +74,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
             End();
         }
         if (!wentDown || isOver) return;
-        MoveTo(position);
+        MoveTo(pressPosition);
         downTime = Stage.Time.Real;
         Begin();
     }
@@ -87,15 +87,15 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         IsAbandoned = false;
     }
 
-    (Vector2 Position, bool IsDown, bool WentDown, bool IsOver) Read()
+    (Vector2 Position, Vector2 PressPosition, bool IsDown, bool WentDown, bool IsOver) Read()
     {
         var input = Stage.Input;
         foreach (var touch in input.Touches)
         {
             if (touch.Finger == 0)
-                return (touch.Position, touch.Phase != TouchPhase.Ended, touch.Phase == TouchPhase.Began, input.IsOverInterface(0));
+                return (touch.Position, touch.Position, touch.Phase != TouchPhase.Ended, touch.Phase == TouchPhase.Began, input.IsOverInterface(0));
         }
-        return (input.MousePosition, input.IsDown(MouseButton.Left), input.WentDown(MouseButton.Left), input.IsOverInterface());
+        return (input.MousePosition, input.MousePressPosition, input.IsDown(MouseButton.Left), input.WentDown(MouseButton.Left), input.IsOverInterface());
     }
 
     bool MoveTo(Vector2 screen)

@@ -35,6 +35,9 @@ public sealed partial class Input
 
     public Vector2 MousePosition => mouse[0].Position;
 
+    /// <summary>Where the left button last went down. A quick hand has moved on by the end of that frame.</summary>
+    public Vector2 MousePressPosition => mouse[(int)MouseButton.Left].PressPosition;
+
     /// <summary>What the mouse should look like where it is.</summary>
     public Cursor Cursor { get; private set; }
 

@@ -81,6 +81,18 @@ public sealed class TutorialTests : IDisposable
         Assert.Single(deal.Game.Moves);
     }
 
+    [Fact]
+    public void A_quick_hand_takes_the_card_that_it_pressed_though_it_has_moved_on_within_the_frame()
+    {
+        Begin();
+        Host.Press(deal.Pixel(17));
+        Host.Move(deal.Pixel(16));
+        Host.Advance();
+        Host.Release(deal.Pixel(16));
+        Host.Advance();
+        Assert.Equal(17, Assert.Single(deal.Game.Moves).SourceId);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
