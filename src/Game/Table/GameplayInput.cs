@@ -69,7 +69,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         // What began on the table goes on over the buttons: long piles end just above them.
         if (IsPointerDown)
         {
-            if (MoveTo(position) && isDown) PointerMoved?.Invoke(Position);
+            if (MoveTo(position) && (isDown || isDrag)) PointerMoved?.Invoke(Position);
             if (isDown) return;
             End();
         }
