@@ -120,6 +120,23 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void What_is_given_up_while_it_is_read_is_answered_without_an_error()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        Keep("cup", "the first edition", "{}");
+        using var host = Start();
+        var provider = Provider(host);
+        for (var round = 1; round <= 10; round++)
+        {
+            host.Await(() => provider.IsResourceCached("cup"));
+            Ask(host, provider, "cup");
+            host.Do(() => provider.InvalidateResource("cup"));
+            host.Await(() => answers.Count == round);
+        }
+        Assert.All(answers, answer => Assert.Equal("the first edition", answer));
+    }
+
+    [Fact]
     public void What_is_given_up_while_it_is_written_does_not_come_back()
     {
         mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
@@ -277,6 +294,17 @@ public sealed class ContentTests : IDisposable
         host.Await(() => !File.Exists(Kept("damaged.vtm")));
         host.Dispose();
         Assert.Equal(["damaged", "fresh", "lasting"], Directory.GetFiles(Kept("")).Select(Path.GetFileName).Where(name => !name!.EndsWith(".vtm")).Order());
+    }
+
+    [Fact]
+    public void An_expired_file_that_is_asked_for_at_the_start_is_downloaded_anew()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        Keep("cup", "expired", $$"""{"ETag":"{{tag}}","ExpirationSeconds":1,"LastAccessTimeUtc":"03/14/2026 08:30:00"}""");
+        using var host = Start();
+        Ask(host, Provider(host), "cup");
+        host.Await(() => answers.Count > 0);
+        Assert.Equal(["the first edition"], answers);
     }
 
     string Kept(string name) => folder.File(Path.Join("tamlo_cache", name));

@@ -30,6 +30,7 @@ sealed class CacheController(IJsonProvider json) : Component
     readonly Dictionary<string, Task> caching = [];
     DataFolder folder = null!;
     Task writing = Task.CompletedTask;
+    Task removingExpired = Task.CompletedTask;
 
     /// <summary>The mirrors that the service last named, as text; "" when there are none.</summary>
     public string GetCoordsContent() => ReadText(folder.GetPath(CoordName));
@@ -43,7 +44,12 @@ sealed class CacheController(IJsonProvider json) : Component
     public void ClearCoordsContent() => Guard(() => DataFolder.Delete(folder.GetPath(CoordName)));
 
     /// <summary>The file of a resource, or null when it isn't there.</summary>
-    public string? GetPath(string resourceId) => PathOf(resourceId) is { } path && File.Exists(path) ? path : null;
+    public string? GetPath(string resourceId)
+    {
+        // An expired file must not be promised in the moment before it goes.
+        removingExpired.Wait();
+        return PathOf(resourceId) is { } path && File.Exists(path) ? path : null;
+    }
 
     public void CacheResource(string resourceId, byte[] bytes, string etag, int expirationSeconds)
     {
@@ -94,7 +100,7 @@ sealed class CacheController(IJsonProvider json) : Component
     {
         folder = new(Path.Join(Stage.Host.UserFolder, FolderName));
         var now = Stage.Time.UtcNow;
-        Write(() => RemoveExpired(now));
+        removingExpired = Write(() => RemoveExpired(now));
     }
 
     protected override void OnQuit() => writing.Wait(LongestQuit);
@@ -127,7 +133,8 @@ sealed class CacheController(IJsonProvider json) : Component
         yield return Wait.For(timeOutSeconds > 0 ? Task.WhenAny(reading, Task.Delay(TimeSpan.FromSeconds(timeOutSeconds))) : Task.WhenAny(reading));
         if (!reading.IsCompletedSuccessfully)
         {
-            if (reading.Exception != null) Stage.Log.Error(reading.Exception, this);
+            // A file that was given up meanwhile is merely not in the cache.
+            if (reading.Exception is { InnerException: not FileNotFoundException } error) Stage.Log.Error(error, this);
             onFailed();
             yield break;
         }
