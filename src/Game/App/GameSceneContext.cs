@@ -164,7 +164,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
     {
         var games = Require<GamesManager>();
         var saves = Bind(Object.Add(new GameSaveScheduler(Controller, games, Require<GameSaveProvider>(), Table)));
-        var lifeCycle = Own(new GameLifeCycleController(Controller, saves, games, Require<HighScoreProvider>(), Require<HintController>()));
+        var lifeCycle = Own(new GameLifeCycleController(Controller, saves, games, Require<HighScoreProvider>(), Require<HintController>(), Require<IDataProvider>()));
         Bind(new JokerProvider(Controller, lifeCycle, Table, Require<InputLocker>(), this));
     }
 

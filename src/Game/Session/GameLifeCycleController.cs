@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
@@ -13,15 +14,17 @@ public sealed class GameLifeCycleController : IDisposable
     readonly GamesManager games;
     readonly HighScoreProvider highScore;
     readonly HintController hints;
+    readonly IDataProvider store;
 
     public GameLifeCycleController(
-        CoreGameController controller, GameSaveScheduler saves, GamesManager games, HighScoreProvider highScore, HintController hints)
+        CoreGameController controller, GameSaveScheduler saves, GamesManager games, HighScoreProvider highScore, HintController hints, IDataProvider store)
     {
         this.controller = controller;
         this.saves = saves;
         this.games = games;
         this.highScore = highScore;
         this.hints = hints;
+        this.store = store;
         if (IsRun)
         {
             hints.NoMoreMovesStage += OnGameLost;
@@ -117,5 +120,7 @@ public sealed class GameLifeCycleController : IDisposable
     {
         Game.ChangeState(GameState.Finished);
         if (IsRun) highScore.OnStageFinished(Game.Result == GameResult.Won);
+        // All listeners have stored what the deal brought, and a kill during the celebration must not take it back.
+        store.ForceSave();
     }
 }

@@ -170,6 +170,19 @@ public class SaveTests
     }
 
     [Fact]
+    public void A_kill_in_the_moment_of_a_win_keeps_the_win()
+    {
+        using var game = new WholeGame();
+        game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Do(game.Get<DealFlow>().ForceWin);
+
+        using var next = game.Kill();
+        var run = next.Get<HighScoreProvider>();
+        next.Host.Do(() => run.Init(next.Get<HighscoreSecondChanceProvider>()));
+        Assert.Equal((1, 2, game.Get<HighScoreProvider>().TotalScore), (next.Get<WinCountProvider>().Count, run.CurrentStage, run.TotalScore));
+    }
+
+    [Fact]
     public void A_save_of_version_2_10_goes_on()
     {
         using var game = new WholeGame();
