@@ -3,6 +3,7 @@ using Corvane.Workshop.Levels;
 using Corvane.Workshop.Packs;
 using Corvane.Workshop.Pictures;
 using Corvane.Workshop.Play;
+using Corvane.Workshop.Roaming;
 using Corvane.Workshop.Sheets;
 using Corvane.Workshop.Sounds;
 using Corvane.Workshop.Texts;
@@ -18,6 +19,8 @@ return args switch
     ["pack", var folder, var output, var tool] => PackCommand.RunTool(folder, output, tool),
     ["play", .. var deals] => PlayCommand.Run(deals is [var count] ? int.Parse(count) : 1000),
     ["pictures", .. var folder] => PictureSheets.Print(folder.FirstOrDefault() ?? "out"),
+    ["roam", "seed", var seed] => RoamCommand.Replay(int.Parse(seed)),
+    ["roam", .. var numbers] => RoamCommand.Run(Array.ConvertAll(numbers, int.Parse)),
     ["sheet", .. var wishes] => SheetCommand.Run(wishes),
     ["sounds"] => SoundsCommand.Run(),
     ["texts", .. var table] => TextsCommand.Run(table.FirstOrDefault()),
@@ -40,6 +43,9 @@ static int Help()
                              leaves that to the tool "qzrpacker" in the last folder
           play [DEALS]       plays shuffled deals by the game's own hints
           pictures [FOLDER]  prints every picture of the game, large and in play, into "out"
+          roam [PLAYERS [SEED [THREADS]]]
+                             lets random players loose on the whole game, 2,000 steps each, and prints what went wrong; add -c Release
+          roam seed SEED     prints every step of one of them
           sheet [FOLDER]     prints every template; then may follow sizes (390x844), languages (de) and names
           sounds             makes every sound of the game and measures it
           texts [TABLE]      puts the texts of all languages in order, and adds those of a table

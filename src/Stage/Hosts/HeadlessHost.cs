@@ -17,7 +17,6 @@ public sealed partial class HeadlessHost : Host, IDisposable
     bool workIsEndless;
     DateTimeOffset now;
     double secondsAway;
-    bool paused;
 
     /// <summary>Starts a stage of a size in pixels at a date that never changes by itself. It has an empty folder of its own, or goes on with what an earlier host left in <paramref name="userFolder"/>.</summary>
     public HeadlessHost(int width = 1024, int height = 768, Action<Stage>? start = null, string? userFolder = null)
@@ -54,6 +53,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     /// <summary>Whether the program has ended itself.</summary>
     public bool IsClosed { get; private set; }
+
+    /// <summary>Whether the window is in the background, where a test or the program itself has sent it.</summary>
+    public bool IsMinimised { get; private set; }
 
     /// <summary>Where frames are drawn as in a window; without one they are only counted.</summary>
     public SKCanvas? Canvas { get; set; }
@@ -122,9 +124,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public void Focus(bool focused) => events.Add(() => Stage.TellFocus(focused));
 
     /// <summary>Sends the window to the background: no frame runs until it is restored.</summary>
-    public override void Minimise() => events.Add(() => Stage.TellPause(paused = true));
+    public override void Minimise() => events.Add(() => Stage.TellPause(IsMinimised = true));
 
-    public void Restore() => events.Add(() => Stage.TellPause(paused = false));
+    public void Restore() => events.Add(() => Stage.TellPause(IsMinimised = false));
 
     public override void Close() => IsClosed = true;
 
@@ -215,8 +217,8 @@ public sealed partial class HeadlessHost : Host, IDisposable
         now += TimeSpan.FromSeconds(seconds);
         secondsAway += seconds;
         Reminders.ShowDue(this);
-        if (paused) Do(DeliverEvents);
-        if (paused) return;
+        if (IsMinimised) Do(DeliverEvents);
+        if (IsMinimised) return;
         Stage.Frame(secondsAway);
         secondsAway = 0;
     }
