@@ -20,7 +20,7 @@ public sealed record ServiceRequest(string Root, string Method, Uri Url, IReadOn
     {
         var named = new Dictionary<string, string>(headers, StringComparer.OrdinalIgnoreCase);
         var isPacked = named.GetValueOrDefault("Content-Encoding") == "gzip";
-        return new(root, method == "HEAD" ? "GET" : method, url, named, isPacked ? GZipUtils.DecompressFile(body) ?? body : body);
+        return new(root, method == "HEAD" ? "GET" : method, url, named, isPacked ? GZipUtils.DecompressWeb(body) ?? body : body);
     }
 
     /// <summary>Returns a value of the query, or "".</summary>

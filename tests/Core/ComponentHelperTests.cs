@@ -24,6 +24,31 @@ public sealed class ComponentHelperTests : IDisposable
     });
 
     [Fact]
+    public void Delayed_calls_carry_their_arguments_and_without_a_delay_come_at_the_end_of_the_frame()
+    {
+        var heard = new List<string>();
+        var owner = host.Do(() => new SceneObject("Owner").Add(new Group()));
+        host.Do(() =>
+        {
+            owner.InvokeAction((a, b, c) => heard.Add(a + b + c), "d", "e", "f", delay: 1);
+            owner.DelayFrames(heard.Add, "c", frames: 2);
+            owner.InvokeAction((a, b) => heard.Add(a + b), "a", "b", delay: 0);
+        });
+        Assert.Empty(heard);
+        host.Advance();
+        Assert.Equal(["ab"], heard);
+        host.Advance(1.1);
+        Assert.Equal(["ab", "c", "def"], heard);
+    }
+
+    [Fact]
+    public void Only_what_can_be_loaded_has_an_asset_path()
+    {
+        Assert.All([typeof(Picture), typeof(Clip), typeof(Panel)], type => Assert.Equal(type, new AssetPathAttribute(type).TargetType));
+        Assert.Throws<ArgumentException>(() => new AssetPathAttribute(typeof(string)));
+    }
+
+    [Fact]
     public void A_moving_object_begins_raised_and_slides_into_its_place()
     {
         var moving = host.Do(() => new SceneObject("Title") { Y = 20 }.Add(new MovingObject()));

@@ -69,9 +69,10 @@ public class CryptoTests
     {
         var data = new byte[length];
         new Random(1).NextBytes(data);
-        var packed = GZipUtils.Compress(data);
+        var gzip = new GZipCompressDataProvider();
+        var packed = gzip.Compress(data)!;
 
-        Assert.Equal(data, GZipUtils.DecompressFile(packed));
+        Assert.Equal(data, gzip.Decompress(packed));
         Assert.ThrowsAny<InvalidDataException>(() => GZipUtils.DecompressFile(packed[..^3]));
         Assert.ThrowsAny<InvalidDataException>(() => GZipUtils.DecompressFile([1, 2, 3, .. packed]));
     }

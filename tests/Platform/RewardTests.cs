@@ -44,7 +44,7 @@ public sealed class RewardTests : IDisposable
         Assert.Equal(["CompletedAd 3 tried", "FinallyDone"], steps);
         Ask("undo");
         Ask("joker");
-        Assert.Equal(["Error [Rewarded] Scene Rewarded not exist in build list", "Error [Rewarded] reward key \"joker\" not exist in settings"],
+        Assert.Equal(["Error [Rewarded] Scene Rewarded not exists in build list", "Error [Rewarded] reward key \"joker\" not exist in settings"],
             steps[2..]);
     }
 

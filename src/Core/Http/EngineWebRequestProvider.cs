@@ -109,7 +109,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         try
         {
             if (string.Equals(exchange.Headers.GetValueOrDefault("Content-Encoding"), "gzip", StringComparison.OrdinalIgnoreCase))
-                body = GZipUtils.DecompressFile(body) ?? body;
+                body = GZipUtils.DecompressWeb(body) ?? body;
         }
         catch (InvalidDataException)
         {

@@ -34,4 +34,8 @@ public static class GZipUtils
             throw new InvalidDataException("The gzip data was cut short.");
         return unpacked.ToArray();
     }
+
+    /// <summary>The content of an HTTP body that is encoded with gzip, which has the form of a file.</summary>
+    /// <inheritdoc cref="DecompressFile" path="/exception"/>
+    public static byte[]? DecompressWeb(byte[]? data) => DecompressFile(data);
 }

@@ -15,6 +15,14 @@ public static partial class ComponentExt
     public static Routine InvokeAction<T>(this Component behaviour, Action<T>? action, float delay, T arg, bool isRealtime = false) =>
         behaviour.Run(After(() => action?.Invoke(arg), delay, isRealtime, Wait.EndOfFrame));
 
+    /// <summary>As above, with two arguments and in game time.</summary>
+    public static Routine InvokeAction<T1, T2>(this Component behaviour, Action<T1, T2>? action, T1 arg1, T2 arg2, float delay) =>
+        behaviour.Run(After(() => action?.Invoke(arg1, arg2), delay, real: false, Wait.EndOfFrame));
+
+    /// <summary>As above, with three arguments.</summary>
+    public static Routine InvokeAction<T1, T2, T3>(this Component behaviour, Action<T1, T2, T3>? action, T1 arg1, T2 arg2, T3 arg3, float delay) =>
+        behaviour.Run(After(() => action?.Invoke(arg1, arg2, arg3), delay, real: false, Wait.EndOfFrame));
+
     /// <summary>At the end of the n-th frame, this one included, when everything is laid out; at once for 0.</summary>
     public static Routine DelayFrames(this Component behaviour, Action? action, int frames)
     {
@@ -26,6 +34,10 @@ public static partial class ComponentExt
             action?.Invoke();
         }
     }
+
+    /// <summary>As above, with an argument.</summary>
+    public static Routine DelayFrames<T>(this Component behaviour, Action<T>? action, T arg, int frames) =>
+        behaviour.DelayFrames(() => action?.Invoke(arg), frames);
 
     /// <summary>Downloads an address, reporting the progress from 0 to 1 in every frame, and then the answer or the error.</summary>
     public static void Download(

@@ -40,7 +40,7 @@ public enum BannerAlignment
 /// Asks the plug-ins for advertisements. Each kind is off until it is switched on,
 /// and whoever waits for an advertisement that doesn't come is told so at once.
 /// </summary>
-public class AdsManager
+public class AdsManager(IAdsScreenRotator? screenRotator = null)
 {
     // One advertisement over the whole screen at a time; those at the start count apart.
     Action<AdState>? adsCallback, openAdsCallback;
@@ -131,7 +131,11 @@ public class AdsManager
 
     public virtual bool ShowOpenAd() => Show("ShowOpenAd", null, OnOpenAdStateChanged);
 
-    public virtual bool ShowCrossPromo() => LumoNativeAndroid.CallStatic<bool>(AndroidModule.CrossPromo, "CrossPromoShow");
+    public virtual bool ShowCrossPromo()
+    {
+        screenRotator?.BeforeShowCall();
+        return LumoNativeAndroid.CallStatic<bool>(AndroidModule.CrossPromo, "CrossPromoShow");
+    }
 
     /// <summary>Shows an advertisement and follows it until it is closed; without one, <see cref="AdState.noads"/> comes at once.</summary>
     public void ShowInterstitial(string placement, Action<AdState>? callback) =>
@@ -191,8 +195,9 @@ public class AdsManager
         Call((value ? "Enable" : "Disable") + kind);
     }
 
-    static bool Show(string method, string? placement, Action<AdState> changed)
+    bool Show(string method, string? placement, Action<AdState> changed)
     {
+        screenRotator?.BeforeShowCall();
         if (!Call<bool>(method, placement == null ? [] : [placement])) return false;
         changed(AdState.showing);
         return true;
@@ -209,8 +214,9 @@ public class AdsManager
         callback?.Invoke(none);
     }
 
-    static void Changed(AdState state, Action<AdState>? changed, ref bool isShown, ref Action<AdState>? pending)
+    void Changed(AdState state, Action<AdState>? changed, ref bool isShown, ref Action<AdState>? pending)
     {
+        screenRotator?.OnAdsStateChanged(state);
         var isNews = state != AdState.closed || isShown;
         if (state is AdState.showing or AdState.closed) isShown = state == AdState.showing;
         if (isNews) changed?.Invoke(state);

@@ -26,6 +26,12 @@ public sealed class VantrelAnalytics
 
     public static void RemoveCommonParam(string key) => LumoNativeAndroid.CallStatic(AndroidModule.Analytics, "AnalyticsRemoveProperty", key);
 
+    /// <summary>Offers a line for the next crash report. This plug-in has no call for it, so nothing is sent.</summary>
+    public static void LogToFirebase(string log) { }
+
+    /// <summary>Offers a value for the next crash report. This plug-in has no call for it, so nothing is sent.</summary>
+    public static void SetFirebaseCustomValue(string key, string value) { }
+
     /// <summary>Adds a value: numbers, true and false as they are, all others as text, a missing one as "".</summary>
     public VantrelAnalytics AddParam<T>(string key, T value)
     {

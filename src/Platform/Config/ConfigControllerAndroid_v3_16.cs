@@ -55,18 +55,25 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
         _ => Convert.ChangeType(element.ToString(), type, CultureInfo.InvariantCulture),
     };
 
-    void OnNativeMessage(string message, string data)
+    static JsonElement Parse(string data)
     {
-        if (message != "EConfigReceived") return;
-        config = default;
         try
         {
-            if (MessageData.Text(data, "config") is { Length: > 0 } text) config = JsonElement.Parse(text);
+            return MessageData.Text(data, "config") is { Length: > 0 } text ? JsonElement.Parse(text) : default;
         }
         catch (JsonException error)
         {
             Log.Here.Warning($"The remote values can't be read: {error.Message}");
+            return default;
         }
+    }
+
+    void OnNativeMessage(string message, string data)
+    {
+        if (message != "EConfigReceived") return;
+
+        // The JSON null means that nothing has changed; any other message replaces all values.
+        if (data.AsSpan().Trim() is not "null") config = Parse(data);
         isLoaded = true;
         ConfigUpdated?.Invoke();
     }

@@ -28,4 +28,7 @@ public sealed class LumoConfig : IConfigController
     public bool IsConfigLoaded() => implementation.IsConfigLoaded();
 
     public string? GetParamDictionaryJson() => implementation.GetParamDictionaryJson();
+
+    /// <summary>Offers values in place of the plug-in's. They are ignored: the plug-in always answers.</summary>
+    public void SetMockConfig(string json) { }
 }

@@ -126,7 +126,8 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
             OpenScene(OpenReason.show_popup);
             return;
         }
-        (lastPopup, tries) = (AnalyticsPopup.no_popup, 1);
+        lastPopup = AnalyticsPopup.no_popup;
+        tries = 1;
         ShowReward();
     }
 
@@ -186,7 +187,8 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     {
         var isOffer = Reason == OpenReason.show_popup;
         var isReady = IsRewardedReady();
-        (tries, attempts) = (isOffer ? 0 : 1, 0);
+        tries = isOffer ? 0 : 1;
+        attempts = 0;
         lastReason = isOffer && isReady ? AnalyticsShowReason.success : IsReachable() ? AnalyticsShowReason.no_ads : AnalyticsShowReason.no_internet;
         lastPopup = !isOffer ? AnalyticsPopup.no_ads : RewardedItem.Sprite.Length > 0 ? AnalyticsPopup.icon_based : AnalyticsPopup.text_based;
         VantrelAnalytics.Create("rewarded_popup_open")
@@ -221,7 +223,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         var scenes = Stage.Current.Scenes;
         if (!scenes.Names.Contains(SceneName))
         {
-            Fail($"Scene {SceneName} not exist in build list");
+            Fail($"Scene {SceneName} not exists in build list");
             return;
         }
         var before = aborted;

@@ -1,0 +1,11 @@
+namespace Corvane.Platform;
+
+/// <summary>Turns the screen back after an advertisement has turned it. A desktop needs none.</summary>
+public interface IAdsScreenRotator
+{
+    /// <summary>Called before the plug-in is asked to show an advertisement over the whole screen.</summary>
+    void BeforeShowCall();
+
+    /// <summary>Called with each state of such an advertisement, before anybody else hears of it.</summary>
+    void OnAdsStateChanged(AdState state);
+}
