@@ -51,6 +51,8 @@ public sealed class EditorDocumentTests : IDisposable
     [Theory]
     [InlineData("{ broken")]
     [InlineData("""{ "GameRules": { "StackMatrix": { "_rows": [] } } }""")]
+    [InlineData("""{ "Variants": [null] }""")]
+    [InlineData("""{ "GameRules": { "StackMatrix": { "_rows": [null] } } }""")]
     public void A_failed_open_keeps_the_document_and_its_name(string damaged)
     {
         editor.Click("Save");

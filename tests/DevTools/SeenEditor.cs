@@ -15,7 +15,7 @@ sealed class SeenEditor : IDisposable
     public SeenEditor(string? folder = null, TournamentsServerLink? tournaments = null)
     {
         Host = new(1280, 800, stage => DevToolsApp.Start(stage, tournaments), folder);
-        Host.Until(() => Host.Stage.Scenes.Active.Name == TestScene.Name && !Host.IsCovered());
+        Host.WaitFor<SelectGameMenu>();
     }
 
     public HeadlessHost Host { get; }

@@ -116,6 +116,19 @@ public sealed class TestSceneTests
     }
 
     [Fact]
+    public void Escape_closes_the_menu_of_games_and_its_button_opens_it_again()
+    {
+        using var tools = new SeenEditor();
+        var menu = tools.Host.WaitFor<SelectGameMenu>();
+
+        tools.Host.Type(Key.Escape);
+        tools.Host.Until(() => !menu.IsActive);
+        tools.Click("Games", "klondike");
+
+        Assert.Equal(52, tools.WaitForDeal().Game.CardProvider.CardsCount);
+    }
+
+    [Fact]
     public void A_chosen_game_that_is_gone_falls_back_to_the_first_built_in_one()
     {
         using var tools = new SeenEditor();

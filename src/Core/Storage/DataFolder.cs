@@ -19,6 +19,9 @@ public sealed class DataFolder(string path)
             : throw new ArgumentException($"\"{name}\" leads out of {Path}.", nameof(name));
     }
 
+    /// <summary>Whether a file name may hold this character on Linux, Windows and macOS alike.</summary>
+    public static bool IsAllowedInName(char letter) => !char.IsControl(letter) && !@"/\:*?""<>|".Contains(letter);
+
     /// <summary>Whether this folder is another one, or lies in it.</summary>
     public bool IsWithin(string folder) => root.StartsWith(new DataFolder(folder).root, StringComparison.Ordinal);
 

@@ -133,7 +133,8 @@ public sealed class GameEditorController(RulesLibrary library, EditorCanvas canv
     void Show(string name, CorvaneGameSetupData document, bool isChanged)
     {
         var camera = canvas.Camera;
-        if (document.Variants.Count == 0) document.Variants.Add(new() { CameraPosition = camera.Position, CameraOrthographicSize = camera.OrthographicSize });
+        if (document.Variants.Count == 0)
+            document.Variants.Add(new() { CameraPosition = camera.Position, CameraOrthographicSize = camera.OrthographicSize });
 
         var layout = document.Variants[0];
         camera.Position = layout.CameraPosition;

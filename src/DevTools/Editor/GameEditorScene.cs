@@ -1,6 +1,5 @@
 using System.Numerics;
 using Corvane.Core;
-using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -14,8 +13,7 @@ public static class GameEditorScene
 
     public static void Build(Scene scene)
     {
-        var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = Felt.Dark, Sees = ~WhiteUI.Layer });
-        scene.Root.AddChild("Ground", o => o.Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera }));
+        var camera = scene.AddTableCamera();
 
         var library = new RulesLibrary(scene.Stage);
         var table = scene.Root.AddChild("Table");
@@ -35,7 +33,8 @@ public static class GameEditorScene
     /// <summary>The editor has one arrangement: a small or tall window shows it smaller.</summary>
     static WindowsManager AddWindows(Scene scene, Camera camera)
     {
-        var (least, usual) = (new Vector2(1024, 700), new Vector2(1280, 800));
+        var least = new Vector2(1024, 700);
+        var usual = new Vector2(1280, 800);
         var sheet = scene.Root.AddChild("Windows");
         sheet.Add(new Canvas { Camera = camera, Sorting = new(ModuleWindows.SortingLayer) });
         sheet.Add(new CanvasScalerUtil

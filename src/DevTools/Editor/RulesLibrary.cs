@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Table;
@@ -23,8 +24,7 @@ public sealed class RulesLibrary(Stage stage)
         .Order(StringComparer.InvariantCultureIgnoreCase);
 
     /// <summary>Whether a name can be a file's on every system, and stays inside the folder.</summary>
-    public static bool IsValidName(string name) =>
-        !string.IsNullOrWhiteSpace(name) && !name.Contains("..") && !name.Any(c => char.IsControl(c) || @"/\:*?""<>|".Contains(c));
+    public static bool IsValidName(string name) => !string.IsNullOrWhiteSpace(name) && !name.Contains("..") && name.All(DataFolder.IsAllowedInName);
 
     /// <summary>Returns the saved document, else the built-in game of that name, else null. A saved document may be unfinished.</summary>
     public CorvaneGameSetupData? Find(string name) => ReadFile(name) ?? (RulePresets.Names.Contains(name) ? RulePresets.Load(name, json) : null);
@@ -55,17 +55,33 @@ public sealed class RulesLibrary(Stage stage)
         if (!IsValidName(name) || !File.Exists(GetPath(name))) return null;
         try
         {
-            var document = json.FromJson<CorvaneGameSetupData>(File.ReadAllText(GetPath(name)));
-            var rules = document.GameRules;
-            return Enum.GetValues<ColumnType>().All(type => rules.SingleCardMatrix.HasRow(type) && rules.StackMatrix.HasRow(type))
-                ? document
-                : throw new ArgumentException("A placement matrix lacks a row.");
+            return Parse(File.ReadAllText(GetPath(name)));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             stage.Log.Warning($"{GetPath(name)} can't be read: {error.Message}");
             return null;
         }
+    }
+
+    /// <exception cref="ArgumentException">The text is no document that the editor could show.</exception>
+    CorvaneGameSetupData Parse(string text)
+    {
+        var document = json.FromJson<CorvaneGameSetupData>(text);
+        if (HoldsNull(text)) throw new ArgumentException("It holds a null.");
+
+        var rules = document.GameRules;
+        var hasAllRows = Enum.GetValues<ColumnType>().All(type => rules.SingleCardMatrix.HasRow(type) && rules.StackMatrix.HasRow(type));
+        return hasAllRows ? document : throw new ArgumentException("A placement matrix lacks a row.");
+    }
+
+    /// <summary>The editor never writes a null, and the JSON provider lets one through as an item of a list.</summary>
+    static bool HoldsNull(string text)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+        while (reader.Read())
+            if (reader.TokenType == JsonTokenType.Null) return true;
+        return false;
     }
 
     string GetPath(string name) => Path.Combine(PrePath, name + RulesExtension);

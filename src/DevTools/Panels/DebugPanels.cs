@@ -22,6 +22,7 @@ static class DebugPanels
         var stage = root.Stage;
         var device = Require<IDeviceTypeProvider>();
         var texts = Require<ILocalizationController>();
+        var motion = Require<CardAnimationSettings>();
         var saves = new SaveUnloader(
             stage.Host, Require<GamesManager>(), Require<GameSaveProvider>(), Require<HighScoreProvider>(), Require<CorvaneAbTestsController>());
         var windows = DeveloperWindows.Create(stage, saves, device);
@@ -31,9 +32,9 @@ static class DebugPanels
         root.Decorate<IStorageInfoProvider>(storage => new DevStorageInfoDecorator(storage));
         strip.Object.Add(new DeveloperKeys(texts));
 
-        strip.AddPanel(new("Deal", column => BuildDeal(column, saves)) { Width = 320, StandsLow = true });
+        strip.AddPanel(new("Deal", column => BuildDeal(column, saves)) { StandsLow = true });
         strip.AddPanel(new("Saves", column => SavesPanel.Build(column, saves, OpenHintSaves)) { Width = 320 });
-        strip.AddPanel(new("Card motion", column => CardAnimationDebugPanel.Build(column, Require<CardAnimationSettings>())) { Width = 320, StandsLow = true });
+        strip.AddPanel(new("Card motion", column => CardAnimationDebugPanel.Build(column, motion)) { Width = 320, StandsLow = true });
         strip.AddPanel(new("Log", log.OnShowLog) { Width = 560, FillsHeight = true });
         strip.AddPanel(new("Errors", ErrorPanel.Build) { Width = 560, FillsHeight = true });
         strip.AddPanel(new("Crash report", column => CrashReportPanel.Build(column, crash)) { Width = 560 });
@@ -79,8 +80,8 @@ static class DebugPanels
         var label = overlay.AddChild("Frame rate");
         label.Add(new Panel(ToolColors.Ink, 8) { TakesClicks = false });
         label.Add(new Caption { Size = 15, Weight = 700, Color = Color.White, Align = new(0.5f), TakesClicks = false });
-        label.Anchor = label.Pivot = new(0, 0);
-        label.Position = new(8);
+        label.Anchor = label.Pivot = new(1, 0);
+        label.Position = new(-8, 8);
         label.Size = new(72, ToolLayout.ControlHeight);
         return label.Add(new GuiFpsView());
     }

@@ -9,9 +9,12 @@ public sealed record DevPanel(string Name, Action<SceneObject> Build)
 {
     public float Width { get; init; } = 360;
 
-    /// <summary>Whether the column fills the window's height and leaves scrolling to its content. Otherwise the sheet is as tall as its content, and scrolls when that is too long.</summary>
+    /// <summary>
+    /// Whether the column fills the window's height and leaves scrolling to its content.
+    /// Otherwise the sheet is as tall as its content, and scrolls when that is too long.
+    /// </summary>
     public bool FillsHeight { get; init; }
 
-    /// <summary>Whether it stands in the lower corner, where it leaves the stock and the piles free to be played.</summary>
+    /// <summary>Whether it stands in the lower left corner, clear of the stock and of the buttons on the results screens.</summary>
     public bool StandsLow { get; init; }
 }

@@ -47,7 +47,7 @@ public sealed class DevStrip : Component
         return strip.GetBelow<DevStrip>()!;
     }
 
-    /// <summary>Adds a tab that is lit while one of <paramref name="scenes"/> is active, and calls <paramref name="open"/> when it is clicked elsewhere.</summary>
+    /// <summary>Adds a tab that is lit while one of <paramref name="scenes"/> is active. In other scenes a click calls <paramref name="open"/>.</summary>
     public void AddScene(string name, Action open, params string[] scenes)
     {
         var tab = left.AddStripTab(name);

@@ -14,7 +14,8 @@ public static class DevToolsApp
     /// <summary>The window's title, which also names the player folder.</summary>
     public const string Title = "Corvane Spider Developer Tools";
 
-    public static void Start(Stage stage, TournamentsServerLink? tournaments = null) => Create(stage, tournaments).Begin(() => stage.Scenes.Load(TestScene.Name));
+    public static void Start(Stage stage, TournamentsServerLink? tournaments = null) =>
+        Create(stage, tournaments).Begin(() => stage.Scenes.Load(TestScene.Name));
 
     /// <summary>Makes the game's services, the scenes and the strip, and opens no scene yet.</summary>
     public static ProjectContextCorvane Create(Stage stage, TournamentsServerLink? tournaments = null)

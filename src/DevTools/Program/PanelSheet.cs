@@ -2,15 +2,15 @@ using Corvane.Stages;
 
 namespace Corvane.DevTools;
 
-/// <summary>The white sheet of an open <see cref="DevPanel"/>, in a corner on the right. It keeps within the window.</summary>
+/// <summary>The white sheet of an open <see cref="DevPanel"/>, in a corner. It keeps within the window.</summary>
 sealed class PanelSheet(DevPanel panel, SceneObject content) : Component
 {
     const float Margin = 8, HeadHeight = 44;
 
     public static void Build(SceneObject sheet, DevPanel panel, Action close)
     {
-        sheet.Anchor = sheet.Pivot = new(1, panel.StandsLow ? 0 : 1);
-        sheet.Position = new(-Margin, panel.StandsLow ? Margin : -Margin);
+        sheet.Anchor = sheet.Pivot = panel.StandsLow ? new(0, 0) : new(1, 1);
+        sheet.Position = new(panel.StandsLow ? Margin : -Margin);
         sheet.Add(ToolColors.FloatingSheet());
 
         var head = sheet.AddToolRow("Head").Fill(left: 16, right: 8);

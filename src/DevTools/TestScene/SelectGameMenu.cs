@@ -1,28 +1,27 @@
 using Corvane.Game.Table;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.DevTools;
 
 /// <summary>Lists the built-in games, and after them the saved documents; choosing one deals it.</summary>
-public sealed class SelectGameMenu
+public sealed class SelectGameMenu : AbstractWindowViewController
 {
-    readonly SceneObject menu;
+    public override string ScreenId => "select_game";
 
-    public SelectGameMenu(SceneObject screen, RulesLibrary library)
+    public static SelectGameMenu Build(SceneObject window, RulesLibrary library)
     {
-        menu = screen.AddChild("Menu");
-        var sheet = menu.AddToolDialog();
+        var sheet = window.AddToolDialog();
+        var menu = window.Add(new SelectGameMenu());
         var head = sheet.AddToolRow("Head");
         head.AddHeading("Choose a game").Object.Stretched();
-        head.AddIconButton("close", () => Show(false));
+        head.AddIconButton("close", menu.Close);
         new GameList(sheet).Show([.. RulePresets.Names, .. library.SavedNames], library, Test.Play);
         sheet.AddDialogButtons().AddToolButton("Open the editor", Test.OpenEditor);
-        Show(false);
+        return menu;
     }
 
-    public void Show(bool isShown)
-    {
-        menu.Active = isShown;
-        menu.MoveToFront();
-    }
+    protected override void OnSubscribe() => Manager.OnEscape = Close;
+
+    void Close() => Manager.Close<SelectGameMenu>(withOpenPrevious: false);
 }

@@ -37,13 +37,18 @@ public sealed class Test(RulesLibrary library, TestSceneScreen screen, Func<Corv
     public void TestCard(Card card) => Stage.Log.Info(Card.GetCard(card.GetSerializedData()).ToString());
 
     /// <summary>Reads the chosen document; when it is gone, the first built-in game.</summary>
-    public (string Name, CorvaneGameSetupData Setup) CreateCorvaneRules() =>
-        library.Find(GameType) is { } chosen ? (GameType, chosen) : (RulePresets.Names[0], RulePresets.Load(RulePresets.Names[0], new EngineJsonProvider()));
+    public (string Name, CorvaneGameSetupData Setup) CreateCorvaneRules()
+    {
+        if (library.Find(GameType) is { } chosen) return (GameType, chosen);
+
+        var first = RulePresets.Names[0];
+        return (first, RulePresets.Load(first, new EngineJsonProvider()));
+    }
 
     protected override void OnStarted()
     {
         if (Stage.Get<Choice>().WasMade) CreateRandomGame();
-        else screen.Menu.Show(true);
+        else screen.SelectGame();
     }
 
     void CreateRandomGame()

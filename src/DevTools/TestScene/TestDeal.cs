@@ -45,7 +45,8 @@ public sealed class TestDeal : IGameSurroundings
         var room = rules.Wastes.Sum(waste => waste.MaxCards);
         if (undealt > room) return $"The tableaux leave {undealt} cards, and the wastes have room for {room}.";
 
-        var (columns, places) = (rules.GetColumns().Length, setup.Variants.FirstOrDefault()?.ColumnPositions.Length ?? 0);
+        var columns = rules.GetColumns().Length;
+        var places = setup.Variants.FirstOrDefault()?.ColumnPositions.Length ?? 0;
         return places < columns ? $"The layout has places for {places} of the {columns} columns." : null;
     }
 

@@ -16,15 +16,18 @@ public static class TestScene
 
     public static void Build(Scene scene)
     {
-        var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = Felt.Dark, Sees = ~WhiteUI.Layer });
-        scene.Root.AddChild("Ground", o => o.Add(new GameBackground(ProjectContext.Require<StyleProvider>()) { Camera = camera }));
+        var camera = scene.AddTableCamera();
 
         var library = new RulesLibrary(scene.Stage);
         var sheet = scene.Root.AddChild("Screen");
         sheet.Layer = ModuleWindows.ObjectLayer;
         sheet.Add(new Canvas { Camera = camera, Sorting = new(ModuleWindows.SortingLayer) });
         sheet.Add(new CanvasScalerUtil());
-        var screen = new TestSceneScreen(sheet, library);
+        sheet.Add(new DefaultBackButtonListener());
+        var windows = sheet.Add(new WindowsManager());
+        var templates = new UiSceneSettings().Add(window => SelectGameMenu.Build(window, library));
+        windows.Initialize(templates, ProjectContext.Require<IDeviceTypeProvider>(), localizationListener: null);
+        var screen = new TestSceneScreen(windows);
         scene.Root.AddChild("Test").Add(new Test(library, screen, setup => Deal(scene, camera, screen, setup)));
     }
 

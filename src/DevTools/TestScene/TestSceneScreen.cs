@@ -9,13 +9,13 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
 {
     const float BarHeight = 56;
 
-    readonly SceneObject sheet;
+    readonly WindowsManager windows;
     readonly Caption name;
 
-    public TestSceneScreen(SceneObject sheet, RulesLibrary library)
+    public TestSceneScreen(WindowsManager windows)
     {
-        this.sheet = sheet;
-        var frame = sheet.AddChild("Frame").Fill();
+        this.windows = windows;
+        var frame = windows.Object.AddChild("Frame").Fill();
         frame.Add(new CorvaneSafeArea());
         var room = frame.AddChild("Room").Fill(bottom: 16, top: BarHeight);
         TopPoint = room.AddChild("Top");
@@ -28,10 +28,7 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
         bar.AddToolButton("Games", SelectGame);
         name = bar.AddLabel("", Color.White, size: 15, weight: 700).OneLine();
         name.Object.Stretched();
-        Menu = new(sheet, library);
     }
-
-    public SelectGameMenu Menu { get; }
 
     public SceneObject TopPoint { get; }
 
@@ -47,7 +44,7 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
 
     SceneObject? IGameScreen.TutorialVc => null;
 
-    public void SelectGame() => Menu.Show(true);
+    public void SelectGame() => windows.Open<SelectGameMenu>(isPopup: true);
 
     public void ShowName(string game) => name.Text = game;
 
@@ -78,7 +75,7 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
 
     void ShowMessage(string title, string text)
     {
-        var message = sheet.AddChild("Message").AddToolDialog();
+        var message = windows.Object.AddChild("Message").AddToolDialog();
         message.AddHeading(title);
         message.AddLabel(text);
         var buttons = message.AddDialogButtons();

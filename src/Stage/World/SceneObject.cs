@@ -220,6 +220,12 @@ public sealed partial class SceneObject : ILiving
         Stage.Bury(this);
     }
 
+    /// <summary>Calls <see cref="Destroy"/> on each child.</summary>
+    public void DestroyChildren()
+    {
+        foreach (var child in children.ToArray()) child.Destroy();
+    }
+
     /// <summary>Removes the object and makes its last calls at once.</summary>
     public void DestroyNow()
     {

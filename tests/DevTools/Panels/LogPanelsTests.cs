@@ -99,6 +99,20 @@ public class LogPanelsTests
     }
 
     [Fact]
+    public void Escape_closes_the_popup_and_not_the_deal_behind_it()
+    {
+        using var tools = new PlayedTools();
+        tools.Host.Expect("Test exception");
+        tools.Click("Tabs/Crash report", "Throw a test exception");
+
+        tools.Host.Type(Key.Escape);
+        tools.Host.Advance(1);
+
+        Assert.Empty(tools.Texts("Error popup"));
+        Assert.Equal(CorvaneSceneManager.GameScene, tools.Host.Stage.Scenes.Active.Name);
+    }
+
+    [Fact]
     public void A_crash_report_carries_the_state_of_the_app_and_of_the_deal()
     {
         using var tools = new PlayedTools();

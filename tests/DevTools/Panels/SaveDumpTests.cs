@@ -31,6 +31,15 @@ public class SaveDumpTests
         Assert.True(tools.Host.Do(tools.Host.Get<Game.Table.GameController>().Undo));
     }
 
+    [Fact]
+    public void A_dump_that_cannot_be_written_says_so_in_its_panel()
+    {
+        using var tools = new PlayedTools();
+        Directory.CreateDirectory(Path.Combine(tools.Host.UserFolder, "Random_unloaded"));
+        tools.Click("Tabs/Saves", "Dump the save");
+        Assert.Contains(tools.Texts("Saves panel"), text => text.StartsWith("The dump can't be written."));
+    }
+
     [Theory]
     [InlineData("", "This is no saved deal.")]
     [InlineData("Dear diary", "This is no saved deal.")]

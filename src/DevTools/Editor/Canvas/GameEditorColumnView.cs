@@ -8,6 +8,8 @@ namespace Corvane.DevTools;
 /// <summary>One column on the editor's canvas: its placeholder, a short name, and a frame while it is selected.</summary>
 public sealed class GameEditorColumnView(ColumnData columnData, SceneObject frame) : Component
 {
+    const float FrameWidth = 0.08f;
+
     public ColumnData ColumnData => columnData;
 
     public ColumnType ColumnType => columnData.ColumnType;
@@ -40,8 +42,14 @@ public sealed class GameEditorColumnView(ColumnData columnData, SceneObject fram
         label.Position = new(0.18f, -0.14f);
 
         var frame = view.AddChild("Selection");
-        frame.Size = CardView.Size + new Vector2(0.16f);
-        frame.Add(new Panel(Color.Clear, CardView.Corner + 0.08f) { Border = Color.White, BorderWidth = 0.08f, TakesClicks = false, Sorting = new("Default", 1) });
+        frame.Size = CardView.Size + new Vector2(2 * FrameWidth);
+        frame.Add(new Panel(Color.Clear, CardView.Corner + FrameWidth)
+        {
+            Border = Color.White,
+            BorderWidth = FrameWidth,
+            TakesClicks = false,
+            Sorting = new("Default", 1),
+        });
         frame.Active = false;
         return view.Add(new GameEditorColumnView(column, frame) { Box = view.Add(new HitBox { Size = CardView.Size }) });
     }

@@ -12,7 +12,8 @@ public sealed class ColumnsTab(GameEditorController controller) : GameEditorTab(
 
     public override string? ValidateRules()
     {
-        var (room, cards) = (Rules.Foundations.Sum(foundation => (long)foundation.MaxCards), Rules.GetCardsCount());
+        var room = Rules.Foundations.Sum(foundation => (long)foundation.MaxCards);
+        var cards = Rules.GetCardsCount();
         if (Rules.Tableaux.Length == 0) return "Add at least one tableau.";
         if (Rules.Foundations.Length == 0) return "Add at least one foundation.";
         return room < cards ? $"The foundations hold {room} cards, but the deck has {cards}." : null;

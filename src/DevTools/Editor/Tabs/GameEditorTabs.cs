@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.DevTools;
 
-/// <summary>The editor's sidebar: a tab for each page, and below them the chosen page. The tab of a rules page has a mark that tells whether it is complete.</summary>
+/// <summary>The editor's sidebar: a tab for each page above the chosen page. A mark on each rules tab says whether its page is complete.</summary>
 public sealed class GameEditorTabs
 {
     const int TabsPerRow = 3;

@@ -5,16 +5,18 @@ namespace Corvane.DevTools;
 /// <summary>Edits a placement matrix.</summary>
 public abstract class MatrixTab(GameEditorController controller, string heading) : GameEditorTab(controller)
 {
-    protected abstract PlaceRuleMatrix Matrix { get; }
+    protected abstract PlaceRuleMatrix Matrix { get; set; }
 
     public override string? ValidateRules() => Matrix[ColumnType.Tableau] == ColumnType.None ? "The Tableau row must allow at least one type." : null;
 
     protected override void OnUpdateValues(EditorForm form)
     {
         form.Column.AddHeading(heading);
-        new GuiColumnTypeMatrix(form.Column, Matrix).MatrixChanged += (key, mask) =>
+        var grid = new GuiColumnTypeMatrix(form.Column);
+        grid.SetMatrix(Matrix);
+        grid.MatrixChanged += (_, _) =>
         {
-            Matrix[key] = mask;
+            Matrix = grid.GetMatrix();
             form.OnEdited();
         };
         form.Column.AddRemark("A column takes such a move only when its own type is ticked in its row.");
@@ -25,12 +27,12 @@ public sealed class SingleCardMatrixTab(GameEditorController controller) : Matri
 {
     public override string Title => "One card";
 
-    protected override PlaceRuleMatrix Matrix => Rules.SingleCardMatrix;
+    protected override PlaceRuleMatrix Matrix { get => Rules.SingleCardMatrix; set => Rules.SingleCardMatrix = value; }
 }
 
 public sealed class StackMatrixTab(GameEditorController controller) : MatrixTab(controller, "Where several cards may go")
 {
     public override string Title => "Stack";
 
-    protected override PlaceRuleMatrix Matrix => Rules.StackMatrix;
+    protected override PlaceRuleMatrix Matrix { get => Rules.StackMatrix; set => Rules.StackMatrix = value; }
 }

@@ -14,7 +14,8 @@ public sealed record EditorForm(SceneObject Column, Action OnEdited)
 
     public void AddCheck(string label, bool isOn, Action<bool> store) => Column.AddCheck(label, isOn, Storing(store));
 
-    public void AddRuleValue(string label, RuleValue value, Action<RuleValue> store) => new GuiRuleValue(Column, label, value).ValueChanged += Storing(store);
+    public void AddRuleValue(string label, RuleValue value, Action<RuleValue> store) =>
+        new GuiRuleValue(Column, label, value).ValueChanged += Storing(store);
 
     public void AddRanks(string label, CardRank value, Action<CardRank> store) =>
         new GuiCardRankDropDown(Column.AddFormRow(label), value).ValueChanged += Storing(store);
@@ -36,8 +37,5 @@ public sealed record EditorForm(SceneObject Column, Action OnEdited)
     /// <summary>Returns a form for a new column inside this one.</summary>
     public EditorForm AddPart(string name) => this with { Column = Column.AddToolColumn(name) };
 
-    public void Clear()
-    {
-        foreach (var child in Column.Children.ToArray()) child.Destroy();
-    }
+    public void Clear() => Column.DestroyChildren();
 }

@@ -12,9 +12,10 @@ public sealed class GameList(SceneObject sheet)
     /// <summary>Shows these names in place of the present ones; each says whether it is a saved document or a built-in game.</summary>
     public void Show(IEnumerable<string> names, RulesLibrary library, Action<string> chosen)
     {
-        foreach (var line in lines.Children.ToArray()) line.Destroy();
+        lines.DestroyChildren();
 
-        var (shown, saved) = (names.Distinct().ToList(), library.SavedNames.ToHashSet());
+        var shown = names.Distinct().ToList();
+        var saved = library.SavedNames.ToHashSet();
         foreach (var name in shown)
         {
             var line = lines.AddListButton(name, () => chosen(name)).Object;

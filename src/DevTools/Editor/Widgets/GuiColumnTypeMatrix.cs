@@ -1,56 +1,31 @@
 using Corvane.Game.Engine;
 using Corvane.Stages;
-using Corvane.Ui;
 
 namespace Corvane.DevTools;
 
-/// <summary>A <see cref="PlaceRuleMatrix"/> as a grid of check boxes: a row for each type of column, and in it the types that the row allows.</summary>
-public sealed class GuiColumnTypeMatrix
+/// <summary>Edits a <see cref="PlaceRuleMatrix"/>: each row holds the set of column types that it allows.</summary>
+public sealed class GuiColumnTypeMatrix : GuiEnumMatrix<ColumnType>
 {
-    const float LabelWidth = 72;
-
-    public GuiColumnTypeMatrix(SceneObject parent, PlaceRuleMatrix matrix)
+    public GuiColumnTypeMatrix(SceneObject parent) : base(parent)
     {
-        var types = Enum.GetValues<ColumnType>();
-        var grid = parent.AddToolColumn("Matrix", spacing: 2);
-        var head = AddRow(grid, "");
-        foreach (var type in types) AddCell(head).AddLabel(type.ToString(), ToolColors.Muted, size: 10).Centred().Wraps = false;
-        foreach (var key in types)
-        {
-            grid.AddDivider();
-            AddChecks(AddRow(grid, key.ToString()), key, matrix[key]);
-        }
+        // None has no bit that could be set.
+        foreach (var key in Enum.GetValues<ColumnType>()) GetToggle(key, ColumnType.None).Object.Add(new Group { Alpha = 0.3f, Usable = false });
     }
 
-    /// <summary>Raised with a row's type and its new mask.</summary>
-    public event Action<ColumnType, ColumnType>? MatrixChanged;
-
-    static SceneObject AddRow(SceneObject grid, string label)
+    public void SetMatrix(PlaceRuleMatrix matrix)
     {
-        var row = grid.AddToolRow(label, spacing: 0);
-        row.AddLabel(label).Object.Sized(LabelWidth);
-        return row;
+        foreach (var key in Enum.GetValues<ColumnType>()) this[key] = matrix[key];
     }
 
-    static SceneObject AddCell(SceneObject row, string name = "Head")
+    /// <summary>Returns a new matrix with the rows that are shown.</summary>
+    public PlaceRuleMatrix GetMatrix()
     {
-        var cell = row.AddChild(name).Stretched();
-        cell.Add(new Row { Align = new(0.5f) });
-        return cell;
+        var matrix = new PlaceRuleMatrix();
+        foreach (var key in Enum.GetValues<ColumnType>()) matrix[key] = this[key];
+        return matrix;
     }
 
-    void AddChecks(SceneObject row, ColumnType key, ColumnType mask)
-    {
-        foreach (var type in Enum.GetValues<ColumnType>())
-        {
-            var check = AddCell(row, type.ToString()).AddCheck("", (mask & type) != 0, isOn =>
-            {
-                mask = isOn ? mask | type : mask & ~type;
-                MatrixChanged?.Invoke(key, mask);
-            });
+    protected override bool IsOn(ColumnType value, ColumnType item) => (value & item) != 0;
 
-            // None has no bit that could be set.
-            if (type == ColumnType.None) check.Object.Add(new Group { Alpha = 0.3f, Usable = false });
-        }
-    }
+    protected override ColumnType OnGuiItemClick(ColumnType value, ColumnType item, bool isOn) => isOn ? value | item : value & ~item;
 }

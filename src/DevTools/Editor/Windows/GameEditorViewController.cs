@@ -21,31 +21,19 @@ public sealed class GameEditorViewController(GameEditorController controller) : 
         frame.Add(new CorvaneSafeArea());
         controller.Canvas.Camera.Frame = frame.AddChild("Table").Fill(left: SidebarWidth, top: BarHeight);
 
-        var sidebar = frame.AddChild("Sidebar").Fill(top: BarHeight);
-        sidebar.Inset(Edge.Left, 0, SidebarWidth);
-        sidebar.Add(new Panel(Color.White));
-        var tabs = sidebar.AddChild("Rules tabs").Fill();
-        tabs.Add(new Column { StretchesWidth = true });
-        _ = new GameEditorTabs(tabs, controller);
-        tabs.Active = false;
-        controller.UpdateValues += () => tabs.Active = true;
+        AddSidebar(frame, controller);
 
         var bar = frame.AddToolRow("Commands", spacing: 6).Fill();
         bar.Inset(Edge.Top, 0, BarHeight);
         bar.Add(new Panel(Color.White) { Shadow = new(2, 1, ToolColors.Ink.Alpha(0.2f)) });
         bar.Get<Row>()!.Padding = new(16, 0, 16, 0);
-        var editor = window.Add(new GameEditorViewController(controller) { Status = bar.AddHeading("").OneLine(), Failure = bar.AddLabel("", ToolColors.Error).OneLine() });
-        editor.Status.Object.Sized(SidebarWidth - 22).Name = "Status";
-        editor.Failure.Object.Stretched().Name = "Failure";
-        bar.AddToolButton("Open", editor.Command(editor.AskToOpen));
-        bar.AddToolButton("New", editor.Command(editor.AskForNew));
-        Button[] saving = [bar.AddToolButton("Save", editor.Command(() => controller.Save())), bar.AddToolButton("Save as", editor.Command(editor.AskToSaveAs))];
-        bar.AddToolButton("Save and play", editor.Command(controller.SavePlay), isFilled: true);
-        foreach (var button in saving)
-        {
-            button.Usable = false;
-            controller.UpdateValues += () => button.Usable = true;
-        }
+        var status = bar.AddHeading("").OneLine();
+        status.Object.Sized(SidebarWidth - 22).Name = "Status";
+        var failure = bar.AddLabel("", ToolColors.Error).OneLine();
+        failure.Object.Stretched().Name = "Failure";
+
+        var editor = window.Add(new GameEditorViewController(controller) { Status = status, Failure = failure });
+        editor.AddCommands(bar);
         return editor;
     }
 
@@ -56,6 +44,31 @@ public sealed class GameEditorViewController(GameEditorController controller) : 
         controller.Failed += reason => Failure.Text = reason;
     }
 
+    /// <summary>Adds the sidebar, which stays empty until a document is open.</summary>
+    static void AddSidebar(SceneObject frame, GameEditorController controller)
+    {
+        var sidebar = frame.AddChild("Sidebar").Fill(top: BarHeight);
+        sidebar.Inset(Edge.Left, 0, SidebarWidth);
+        sidebar.Add(new Panel(Color.White));
+        var tabs = sidebar.AddChild("Rules tabs").Fill();
+        tabs.Add(new Column { StretchesWidth = true });
+        _ = new GameEditorTabs(tabs, controller);
+        tabs.Active = false;
+        controller.UpdateValues += () => tabs.Active = true;
+    }
+
+    void AddCommands(SceneObject bar)
+    {
+        bar.AddToolButton("Open", Command(AskToOpen));
+        bar.AddToolButton("New", Command(AskForNew));
+        var save = bar.AddToolButton("Save", Command(() => controller.Save()));
+        var saveAs = bar.AddToolButton("Save as", Command(AskToSaveAs));
+        bar.AddToolButton("Save and play", Command(controller.SavePlay), isFilled: true);
+        save.Usable = saveAs.Usable = false;
+        controller.UpdateValues += () => save.Usable = saveAs.Usable = true;
+    }
+
+    /// <summary>Returns a handler that first clears the last command's failure.</summary>
     Action Command(Action work) => () =>
     {
         Failure.Text = "";

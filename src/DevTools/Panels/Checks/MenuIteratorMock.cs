@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvane.Core;
-using Corvane.Platform;
 using Corvane.Stages;
 using SkiaSharp;
 
@@ -10,9 +9,6 @@ namespace Corvane.DevTools;
 public class MenuIteratorMock(Stage stage) : IMenuIteratorProvider
 {
     const int JpegQuality = 92;
-
-    /// <summary>What one of the three systems refuses in a file name, besides control characters.</summary>
-    const string Forbidden = "\"*/:<>?\\|";
 
     int overallScreens;
     string screencastName = "", currLocale = "";
@@ -30,7 +26,8 @@ public class MenuIteratorMock(Stage stage) : IMenuIteratorProvider
 
     public virtual string PathToSave() => ".";
 
-    public void PrepareFullScreenSet() => screencastName = string.Create(CultureInfo.InvariantCulture, $"Screen Cast {stage.Time.Now:dd-MM-yyyy HH-mm}");
+    public void PrepareFullScreenSet() =>
+        screencastName = string.Create(CultureInfo.InvariantCulture, $"Screen Cast {stage.Time.Now:dd-MM-yyyy HH-mm}");
 
     public void OnStartLocale(string locale)
     {
@@ -45,8 +42,9 @@ public class MenuIteratorMock(Stage stage) : IMenuIteratorProvider
         overallScreens++;
         if (!saveScreens) return;
 
-        var name = string.Concat(screenName.Select(letter => char.IsControl(letter) || Forbidden.Contains(letter) ? '_' : letter));
-        var file = new DataFolder(Path.Combine(PathToSave(), screencastName)).GetPath(groupByLocale ? $"{currLocale}/{name}.jpg" : $"{name}/{name} {currLocale}.jpg");
+        var name = string.Concat(screenName.Select(letter => DataFolder.IsAllowedInName(letter) ? letter : '_'));
+        var set = new DataFolder(Path.Combine(PathToSave(), screencastName));
+        var file = set.GetPath(groupByLocale ? $"{currLocale}/{name}.jpg" : $"{name}/{name} {currLocale}.jpg");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using var image = stage.Screen.Capture();
         using var data = image.Encode(SKEncodedImageFormat.Jpeg, JpegQuality);
@@ -54,18 +52,8 @@ public class MenuIteratorMock(Stage stage) : IMenuIteratorProvider
         LastFile = file;
     }
 
-    public virtual void OnFinished() => stage.Log.Info($"All screens was captured: {screencastName} ({overallScreens}) {(saveScreens ? "" : " (But not saved)")}");
+    public virtual void OnFinished() =>
+        stage.Log.Info($"All screens was captured: {screencastName} ({overallScreens}) {(saveScreens ? "" : " (But not saved)")}");
 
     public bool ShouldAutoStart() => false;
-}
-
-/// <summary>Writes sets of screenshots into the player's folder.</summary>
-public sealed class MenuIteratorAndroid(Stage stage) : MenuIteratorMock(stage)
-{
-    /// <summary>The class of the maker's screenshot plug-in.</summary>
-    public IPluginClass NativeClass => LumoNativeAndroid.Plugins.Open("com.vantrel.EngineAutoScreenerPlugin");
-
-    public override string PathToSave() => Stage.Host.UserFolder;
-
-    public override void OnFinished() { }
 }

@@ -87,7 +87,8 @@ public sealed class GameScreenDebug(HighScoreProvider run, DailyGameProvider dai
     void UpdateLevelNumberText() => LevelText.Text = deal switch
     {
         null => "No deal on the table",
-        { Game.GameMode: GameMode.DailyChallenge } when daily.LastSelectedDate is var date => $"{texts.GetValueByKey($"month_full_{date.Month:00}")} {date.Day}",
+        { Game.GameMode: GameMode.DailyChallenge } when daily.LastSelectedDate is var date =>
+            $"{texts.GetValueByKey($"month_full_{date.Month:00}")} {date.Day}",
         _ => $"#{deal.Levels.LevelNumber}",
     };
 

@@ -11,7 +11,7 @@ static class DiskPanel
     public static void Build(SceneObject column)
     {
         column.AddCheck("Disk full", DevStorageInfoDecorator.IsDiskFull, SetDiskFull);
-        column.AddRemark("In the menu the running event then loses its pictures and can't download them, so that a click on its banner shows the storage alert.");
+        column.AddRemark("The running event loses its pictures and can't download them. A click on its banner in the menu shows the storage alert.");
     }
 
     static void SetDiskFull(bool isFull)
@@ -24,7 +24,7 @@ static class DiskPanel
             return;
         }
 
-        // The event's own screens and deals need it whole.
+        // The pack is deleted only in the menu, since the event's screens and deals use it.
         Deferred.WaitFor(() => CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.MenuScene) && events.WindowsManager.GetTop() == null, () =>
         {
             if (DevStorageInfoDecorator.IsDiskFull) events.DownloadCurrentEventAgain();

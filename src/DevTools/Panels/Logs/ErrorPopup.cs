@@ -1,15 +1,18 @@
 using Corvane.Core;
 using Corvane.Game.Shell;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.DevTools;
 
 /// <summary>Shows each logged exception with its stack trace, in front of everything else.</summary>
-public sealed class ErrorPopup(SceneObject root, Caption errorMessage, Caption stackTrace) : Component
+public sealed class ErrorPopup(SceneObject root, Caption errorMessage, Caption stackTrace) : Component, IEscapeBlocker
 {
     const float Width = 720, Height = 400, Margin = 16;
 
     string currentError = "";
+
+    public bool BlocksEscape => root.Active;
 
     /// <summary>Builds the popup, hidden, over the whole of <paramref name="o"/>.</summary>
     public static ErrorPopup Build(SceneObject o)
@@ -40,7 +43,7 @@ public sealed class ErrorPopup(SceneObject root, Caption errorMessage, Caption s
     {
         if (type != LogType.Exception) return;
 
-        // The error may have left the white sheet standing. One that still fades has a scene change waiting for it.
+        // The error may have left the white overlay up. While it is still fading in, a scene change waits for it, so it stays.
         if (WhiteUI.Instance is { IsFading: false, BlocksEscape: true } white) white.FadeOut();
         errorMessage.Text = condition;
         stackTrace.Text = stacktrace;
@@ -51,4 +54,10 @@ public sealed class ErrorPopup(SceneObject root, Caption errorMessage, Caption s
     public void OnOkPressed() => root.Active = false;
 
     public void OnCopyPressed() => Stage.Host.Clipboard = currentError;
+
+    /// <summary>Late, so that the windows behind the popup have let this Escape pass.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Stage.Input.WentDown(Key.Escape)) OnOkPressed();
+    }
 }

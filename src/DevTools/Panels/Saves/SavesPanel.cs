@@ -40,8 +40,15 @@ static class SavesPanel
         dump.Clicked += () =>
         {
             message.Hide();
-            if (saves.Unload() is { } file) message.Show($"Written to {file}");
-            else message.ShowError("No deal in play has a save.");
+            try
+            {
+                if (saves.Unload() is { } file) message.Show($"Written to {file}");
+                else message.ShowError("No deal in play has a save.");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                message.ShowError($"The dump can't be written. {error.Message}");
+            }
         };
     }
 }
