@@ -3,7 +3,8 @@ using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.LiveOps;
 using Corvane.Stages;
-using Corvane.Ui;using SkiaSharp;
+using Corvane.Ui;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 

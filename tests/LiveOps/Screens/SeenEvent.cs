@@ -6,7 +6,8 @@ using Corvane.Game.Shell;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
 using Corvane.Stages;
-using Corvane.Ui;using SkiaSharp;
+using Corvane.Ui;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 

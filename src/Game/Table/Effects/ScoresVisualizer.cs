@@ -26,7 +26,14 @@ public sealed class ScoresVisualizer(SceneObject field)
         label.Add(new Panel(Felt.Dark, label.Height / 2) { TakesClicks = false, Sorting = sorting });
         label.AddChild("Text").Fill(14, 0, 14).Add(new Caption
         {
-            Text = $"+{numOfPoints}", Size = 64, LeastSize = 36, Weight = 700, Align = new(0.5f), Color = Felt.Gold, TakesClicks = false, Sorting = sorting,
+            Text = $"+{numOfPoints}",
+            Size = 64,
+            LeastSize = 36,
+            Weight = 700,
+            Align = new(0.5f),
+            Color = Felt.Gold,
+            TakesClicks = false,
+            Sorting = sorting,
         });
         var group = label.Add(new Group { Alpha = 0 });
         var slowsAt = atPosition.Y + MoveSpeed * MoveSeconds;
