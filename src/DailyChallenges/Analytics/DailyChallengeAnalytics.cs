@@ -9,9 +9,6 @@ public enum ShowCalendarPlacement { banner, start_screen, game_screen, win_scree
 /// <summary>How a month came into view.</summary>
 public enum CalendarMoving { swipe, arrow_tap, show_calendar }
 
-/// <summary>Where a daily deal was started from.</summary>
-public enum PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen }
-
 /// <summary>Sends the module's analytics events. Every value travels as text.</summary>
 public static class DailyChallengeAnalytics
 {
