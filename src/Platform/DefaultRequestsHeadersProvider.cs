@@ -15,7 +15,7 @@ public sealed class DefaultRequestsHeadersProvider(ILumoAppController app, ILoca
 
     public int RAM => stage.Device.MemoryMegabytes;
 
-    /// <summary>The service knows only the kinds of phones.</summary>
+    /// <summary>The service accepts only the names of mobile platforms.</summary>
     public string Platform => "android";
 
     public string AppVersion => stage.Device.Version;

@@ -51,7 +51,7 @@ public sealed class Stage
     public static Stage Current => current ??
         throw new InvalidOperationException("No stage is running on this thread; use host.Do(…), or stage.Post(…) from another thread.");
 
-    /// <summary>The window, or what stands in for it.</summary>
+    /// <summary>The host: a real window, or a headless one.</summary>
     public Host Host { get; }
 
     /// <summary>The machine and the player's system.</summary>
@@ -66,10 +66,10 @@ public sealed class Stage
     public HitBoxes HitBoxes { get; } = new();
     public Log Log { get; } = new();
 
-    /// <summary>The texts and numbers that outlive the program.</summary>
+    /// <summary>The persistent key-value store.</summary>
     public Preferences Preferences => preferences ??= new(this, Host.UserFolder);
 
-    /// <summary>The shared source of chance, which a test can seed.</summary>
+    /// <summary>The shared random generator, which a test can seed.</summary>
     public Random Random { get; set; } = new();
 
     /// <summary>Templates that are asked for by name.</summary>
@@ -78,7 +78,7 @@ public sealed class Stage
     internal Changes Changes { get; } = new();
     internal CallLists Calls { get; }
 
-    /// <summary>The stage's one object of a class, made when first asked for: whatever is reached statically keeps its state here.</summary>
+    /// <summary>Returns the stage's single instance of a class, created on first use. It takes the place of static state.</summary>
     public T Get<T>() where T : class, new()
     {
         if (services.TryGetValue(typeof(T), out var service)) return (T)service;
@@ -87,7 +87,7 @@ public sealed class Stage
         return made;
     }
 
-    /// <summary>Has the main thread do something at the start of the next frame; any thread may call it.</summary>
+    /// <summary>Queues an action for the main thread at the start of the next frame; any thread may call it.</summary>
     public void Post(Action action) => queue.Post(static a => ((Action)a!)(), action);
 
     /// <summary>Runs one frame. Callbacks are guarded one by one; whatever else goes wrong ends its step, never the program.</summary>
@@ -111,7 +111,7 @@ public sealed class Stage
         }
     }
 
-    /// <summary>Makes this the current stage until the answer is disposed of.</summary>
+    /// <summary>Makes this the current stage until the result is disposed of.</summary>
     internal Entered Enter() => new(this);
 
     /// <summary>Runs a callback whose error must not stop the frame.</summary>
@@ -133,7 +133,7 @@ public sealed class Stage
         foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, source);
     }
 
-    /// <summary>Tells every component that the window has gained or lost the player's attention.</summary>
+    /// <summary>Tells every component that the window has gained or lost focus.</summary>
     internal void TellFocus(bool focused)
     {
         if (!focused) Input.Abandon();
@@ -156,13 +156,13 @@ public sealed class Stage
         preferences?.SaveAndWait();
     }
 
-    /// <summary>Asks for a frame in so many seconds at the latest, though nothing moves: for what counts time in its update call.</summary>
+    /// <summary>Requests a frame within this many seconds even if nothing moves, for components that count time in their update.</summary>
     public void FrameWithin(double seconds) => frameAt = Math.Min(frameAt, Time.Real + seconds);
 
-    /// <summary>Whether something happened in this frame, so that the next one must see what comes of it.</summary>
+    /// <summary>Whether something happened in this frame, so that another frame must follow.</summary>
     internal bool IsStirred { get; set; }
 
-    /// <summary>Seconds that nothing needs a frame; 0 while something moves or waits for the next one.</summary>
+    /// <summary>Seconds until a frame is needed; 0 while something moves or waits for the next one.</summary>
     internal double RestingSeconds
     {
         get
@@ -181,7 +181,7 @@ public sealed class Stage
 
     internal static bool IsCurrent(Stage stage) => current == stage;
 
-    /// <summary>Until this is disposed of, new components wait for their created calls.</summary>
+    /// <summary>Defers the <c>OnCreated</c> calls of new components until the result is disposed of.</summary>
     internal Build Building() => new(this);
 
     internal void Wake(Component component)
@@ -197,7 +197,7 @@ public sealed class Stage
 
     internal void Bury(object destroyed) => dying.Add(destroyed);
 
-    /// <summary>Makes the last calls of what was destroyed.</summary>
+    /// <summary>Makes the final calls on destroyed objects and components.</summary>
     internal void BuryDead()
     {
         for (var i = 0; i < dying.Count; i++)

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Marks a text as the path of a picture, a clip or the template of an object, for tools that edit it.</summary>
+/// <summary>Marks a string as the path of a picture, a clip or an object's template, for editing tools.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AssetPathAttribute(Type type) : Attribute
 {

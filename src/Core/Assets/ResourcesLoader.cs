@@ -3,8 +3,8 @@ using Corvane.Stages;
 namespace Corvane.Core;
 
 /// <summary>
-/// Loads what ships with the game by its path in the assets folder, without the ending:
-/// pictures, sounds, texts, and records from JSON files. What is missing is null.
+/// Loads shipped assets by their path in the assets folder, without the extension:
+/// pictures, sounds, texts, and records from JSON files. Returns null for a missing one.
 /// </summary>
 public sealed class ResourcesLoader
 {
@@ -31,16 +31,16 @@ public sealed class ResourcesLoader
         }
     }
 
-    /// <summary>Loads on another thread and reports in a later frame.</summary>
+    /// <summary>Loads on a worker thread and calls back in a later frame.</summary>
     public Routine LoadAssetAsync<T>(string path, Action<T?>? onComplete) where T : class =>
         Stage.Current.Routines.Run(LoadAssetRoutine(path, onComplete));
 
-    /// <summary>The same as steps for a routine of the caller's own.</summary>
+    /// <summary>Loads on a worker thread, as steps for the caller's own routine.</summary>
     public IEnumerator<Wait> LoadAssetRoutine<T>(string path, Action<T?>? onComplete) where T : class
     {
         var folder = Host.AssetsHere;
         var loading = Task.Run(() => Load<T>(folder, path));
-        // However fast it was, the caller hears of it only after its own call.
+        // The callback never runs inside the caller's own call, however fast the load was.
         yield return Wait.NextFrame;
         yield return Wait.For(loading);
         onComplete?.Invoke(loading.Result);
@@ -54,7 +54,7 @@ public sealed class ResourcesLoader
         onComplete?.Invoke([.. names.Order(StringComparer.Ordinal).Select(name => LoadAsset<T>($"{path.TrimEnd('/')}/{name}")).OfType<T>()]);
     }
 
-    /// <summary>Forgets the pictures that nobody shows.</summary>
+    /// <summary>Releases the pictures that are no longer referenced.</summary>
     public void UnloadUnusedAssets() => Picture.ReleaseUnused();
 
     static T? Load<T>(string folder, string path) where T : class

@@ -104,7 +104,7 @@ public sealed class QZRPackageParser : IDisposable
 
     bool Holds(uint count, int size) => stream!.Position + count * (long)size <= stream.Length;
 
-    // The length comes from the file, so memory is taken only as real bytes arrive.
+    // The length comes from the file and can't be trusted, so the buffer grows only as bytes arrive.
     static byte[] Unpack(Stream source, int length)
     {
         using var gzip = new GZipStream(source, CompressionMode.Decompress, leaveOpen: true);

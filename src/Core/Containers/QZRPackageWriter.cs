@@ -30,7 +30,7 @@ public static class QZRPackageWriter
             writer.Write(length);
         }
         data.WriteTo(file);
-        // Readers ask for more than the tables alone.
+        // The parser rejects a file that is no longer than the header.
         while (file.Length <= QZRPackageParser.HeaderSize + QZRPackageParser.ResourceSize)
             writer.Write((byte)0);
         return file.ToArray();

@@ -4,10 +4,10 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>How current a kept download is.</summary>
+/// <summary>The metadata stored beside a cached download.</summary>
 sealed class CachedResourceMeta
 {
-    /// <summary>The tag that the service gave with it, or "".</summary>
+    /// <summary>The ETag that the service sent with it, or "".</summary>
     public string ETag = "";
 
     /// <summary>How long it is kept after its last use; 0 for ever.</summary>
@@ -17,14 +17,14 @@ sealed class CachedResourceMeta
     public string LastAccessTimeUtc = "";
 }
 
-/// <summary>Keeps downloads in the player's folder. Bytes are read and written on other threads, and written in order, one file at a time.</summary>
+/// <summary>Caches downloads in the player's folder. Worker threads read and write the files; writes run in order, one at a time.</summary>
 sealed class CacheController(IJsonProvider json) : Component
 {
     const string FolderName = "tamlo_cache";
     const string MetaEnding = ".vtm";
     const string CoordName = "coord";
 
-    /// <summary>A busy disk can take seconds for a file. A write that is given up goes on after the program has said that it ended.</summary>
+    /// <summary>How long quitting waits for pending writes. A busy disk can take seconds for one file, and a write that is given up still runs on.</summary>
     static readonly TimeSpan LongestQuit = TimeSpan.FromSeconds(10);
 
     readonly Dictionary<string, Task> caching = [];
@@ -32,7 +32,7 @@ sealed class CacheController(IJsonProvider json) : Component
     Task writing = Task.CompletedTask;
     Task removingExpired = Task.CompletedTask;
 
-    /// <summary>The mirrors that the service last named, as text; "" when there are none.</summary>
+    /// <summary>Returns the stored list of mirrors as text, or "".</summary>
     public string GetCoordsContent() => ReadText(folder.GetPath(CoordName));
 
     public void CacheCoord(string content)
@@ -57,18 +57,18 @@ sealed class CacheController(IJsonProvider json) : Component
         var meta = new CachedResourceMeta { ETag = etag, ExpirationSeconds = expirationSeconds, LastAccessTimeUtc = Now };
         caching[path] = Write(() =>
         {
-            // The tag says that the bytes are current, so it must never stand beside others.
+            // The old ETag is deleted first, so that it never describes the new bytes.
             DataFolder.Delete(path + MetaEnding);
             Save(path, bytes);
             SaveMeta(path, meta);
         });
     }
 
-    /// <summary>Ends when the resource's bytes are on disk, or could not be written.</summary>
+    /// <summary>Returns a task that completes when the resource is on disk, or its write has failed.</summary>
     public Task Cached(string resourceId) =>
         PathOf(resourceId) is { } path && caching.TryGetValue(path, out var task) ? task : Task.CompletedTask;
 
-    /// <summary>Reads a resource; exactly one of the two is called, at once when there is no file.</summary>
+    /// <summary>Reads a resource and calls exactly one of the callbacks; at once when there is no file.</summary>
     public void ProvideResourceAsBytesArray(string resourceId, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
     {
         if (GetPath(resourceId) is { } path) Run(Read(path, timeOutSeconds, onSuccess, onFailed));
@@ -92,7 +92,7 @@ sealed class CacheController(IJsonProvider json) : Component
     {
         if (PathOf(resourceId) is not { } path) return;
         Guard(() => DeleteWithMeta(path));
-        // It may be on its way to the disk at this moment.
+        // A write of this resource may still be pending.
         Write(() => DeleteWithMeta(path));
     }
 
@@ -107,7 +107,7 @@ sealed class CacheController(IJsonProvider json) : Component
 
     string Now => Stage.Time.UtcNow.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Where a resource lies, or null for a name that no resource can have.</summary>
+    /// <summary>Returns a resource's path, or null for an invalid id.</summary>
     string? PathOf(string resourceId)
     {
         try
@@ -128,7 +128,7 @@ sealed class CacheController(IJsonProvider json) : Component
     IEnumerator<Wait> Read(string path, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
     {
         var reading = Task.Run(() => File.ReadAllBytes(path));
-        // However fast it was, the caller hears of it only after its own call.
+        // The callback never runs inside the caller's own call, however fast the read was.
         yield return Wait.NextFrame;
         yield return Wait.For(timeOutSeconds > 0 ? Task.WhenAny(reading, Task.Delay(TimeSpan.FromSeconds(timeOutSeconds))) : Task.WhenAny(reading));
         if (!reading.IsCompletedSuccessfully)
@@ -181,7 +181,7 @@ sealed class CacheController(IJsonProvider json) : Component
         }
     }
 
-    /// <summary>The text of a small file; "" when there is none, or no longer.</summary>
+    /// <summary>Returns the text of a small file, or "" when it is missing.</summary>
     string ReadText(string path)
     {
         var text = "";

@@ -14,7 +14,7 @@ sealed class CoordResponseModel
     public CoordContentResponseModel content = new();
 }
 
-/// <summary>Learns from the content service which mirrors hold its files, and keeps asking until it knows.</summary>
+/// <summary>Fetches the list of mirrors from the content service, retrying until it succeeds.</summary>
 sealed class CoordController
 {
     const string CoordApi = "coord";
@@ -35,12 +35,12 @@ sealed class CoordController
         RequestCoordUntilGot();
     }
 
-    /// <summary>Called when the service has named its mirrors.</summary>
+    /// <summary>Raised when the service has named its mirrors.</summary>
     public event Action? OnCDNsUpdated;
 
     public IReadOnlyList<string> CDNs { get; private set; } = [];
 
-    /// <summary>Asks at once, and begins again with the shortest pause.</summary>
+    /// <summary>Sends the request now and resets the retry delay to the shortest.</summary>
     public void ResetRequestCoordCooldown()
     {
         failures = 0;

@@ -1,6 +1,6 @@
 namespace Corvane.Core;
 
-/// <summary>What the content service is told about the app with each request; empty values are left out.</summary>
+/// <summary>The headers that describe the app in each request to the content service; empty values are left out.</summary>
 public interface IRequestsHeadersProvider
 {
     /// <summary>The id of this app's user.</summary>

@@ -5,15 +5,15 @@ using Corvane.Stages;
 namespace Corvane.Core;
 
 /// <summary>
-/// Gets resources of the content service by their ids: from the disk when they are there, and then refreshed behind the scenes,
-/// otherwise from the service's mirrors. What fails is tried again, ever less often.
+/// Gets resources of the content service by id: from the cache, which is then refreshed in the background,
+/// or else from the service's mirrors. Failed downloads are retried with growing delays.
 /// </summary>
 public sealed class ResourcesProvider
 {
     const string ResourceApi = "content";
     const double FileExistsTimeoutSeconds = 5;
 
-    /// <summary>Statuses after which another try would bring nothing else.</summary>
+    /// <summary>HTTP statuses that are not retried.</summary>
     static readonly string[] SkipCodes = ["200", "304", "404"];
 
     readonly TamloServerLink serverLink;
@@ -30,8 +30,8 @@ public sealed class ResourcesProvider
     int requestsInProcess;
 
     /// <param name="serverLink">The service.</param>
-    /// <param name="jsonProvider">Reads the service's answers and the notes beside kept files.</param>
-    /// <param name="requestsHeadersProvider">What the service is told about the app.</param>
+    /// <param name="jsonProvider">Reads the service's responses and the cache's metadata.</param>
+    /// <param name="requestsHeadersProvider">Supplies the request headers.</param>
     /// <param name="requestsQueueSize">How many downloads may run at once.</param>
     public ResourcesProvider(TamloServerLink serverLink, IJsonProvider jsonProvider, IRequestsHeadersProvider requestsHeadersProvider, int requestsQueueSize)
     {
@@ -44,7 +44,7 @@ public sealed class ResourcesProvider
         coord.OnCDNsUpdated += StartWaiting;
     }
 
-    /// <summary>The bytes of a resource. Exactly one of the first two is called; after a failure, the last one when a later try succeeds.</summary>
+    /// <summary>Requests a resource's bytes. Exactly one of the first two callbacks runs; after a failure, the third runs if a retry succeeds.</summary>
     public TamloRequest GetResourceAsBytesArray(
         string resourceId, Action<byte[]> onSuccess, Action? onFailed = null, int priority = 0, Action<byte[]>? onRetrySuccess = null)
     {
@@ -54,14 +54,14 @@ public sealed class ResourcesProvider
             {
                 handle.Progress = 100;
                 onSuccess(bytes);
-                // Asked for last: who found the file unusable has given it up by now, so that it comes anew.
+                // Refreshed after the callback, which may have invalidated an unusable file; it is then downloaded again.
                 RequestResource(resourceId, priority);
             },
             () => Accept(new(resourceId, priority, handle, onSuccess, onFailed, onRetrySuccess)));
         return handle;
     }
 
-    /// <summary>The file of a resource. Exactly one of the first two is called; after a failure, the last one when a later try succeeds.</summary>
+    /// <summary>Requests a resource's file. Exactly one of the first two callbacks runs; after a failure, the third runs if a retry succeeds.</summary>
     public TamloRequest GetResourcePath(
         string resourceId, Action<string> onSuccess, Action? onFailed = null, int priority = 0, Action<string>? onRetrySuccess = null)
     {
@@ -80,7 +80,7 @@ public sealed class ResourcesProvider
         return handle;
     }
 
-    /// <summary>The file of a resource, if it is on disk already; it is refreshed, or downloaded, behind the scenes.</summary>
+    /// <summary>Gets a resource's file if it is cached, and refreshes or downloads it in the background.</summary>
     public bool GetResourcePath(string resourceId, out string path, int priority = 0)
     {
         path = cache.GetPath(resourceId) ?? "";
@@ -88,12 +88,12 @@ public sealed class ResourcesProvider
         return path != "";
     }
 
-    /// <summary>Refreshes a resource behind the scenes.</summary>
+    /// <summary>Refreshes a resource in the background.</summary>
     public void RequestResource(string resourceId, int priority = 0) => Accept(new(resourceId, priority));
 
     public bool IsResourceCached(string resourceId) => cache.GetPath(resourceId) != null;
 
-    /// <summary>Forgets a kept resource, so that it is downloaded anew.</summary>
+    /// <summary>Removes a resource from the cache, so that it is downloaded again.</summary>
     public void InvalidateResource(string resourceId) => cache.ClearCachedResource(resourceId);
 
     void Accept(Request request)
@@ -118,7 +118,7 @@ public sealed class ResourcesProvider
         if (waitList.Remove(request)) Fail(request);
     }
 
-    /// <summary>Starts what waits, the most urgent first, as far as downloads are free and the mirrors are known.</summary>
+    /// <summary>Starts queued requests by priority while download slots are free and the mirrors are known.</summary>
     void StartWaiting()
     {
         while (waitList.Count > 0 && coord.CDNs.Count > 0 && requestsInProcess < requestsQueueSize)
@@ -136,7 +136,7 @@ public sealed class ResourcesProvider
         StartWaiting();
     }
 
-    /// <summary>Asks the service where a resource lies, or whether the kept one with this tag is still current.</summary>
+    /// <summary>Asks the service for a resource's path, or whether the cached copy with this ETag is still current.</summary>
     void RequestResourceUrl(Request request, string knownETag) => Get(serverLink.Link + ResourceApi, HeadersFor(request.ResourceId, knownETag), response =>
     {
         if (!response.Success)
@@ -160,7 +160,7 @@ public sealed class ResourcesProvider
         }
         else if (knownETag != "")
         {
-            // Somebody waits for bytes that can't be read here: without a tag the service must send them.
+            // A caller is waiting and the cached copy is unreadable. Without an ETag the service must send it again.
             cache.ClearCachedResource(request.ResourceId);
             RequestResourceUrl(request, "");
         }
@@ -205,7 +205,7 @@ public sealed class ResourcesProvider
         requests.Get(url, serverLink.TimeOut, headers, callback,
             serverLink.RequestStartedTimeOutSeconds, serverLink.RequestDoesntProgressTimeOutSeconds);
 
-    /// <summary>A resource's path on the mirrors, or null when the answer can't be read.</summary>
+    /// <summary>Returns a resource's path on the mirrors, or null when the response can't be parsed.</summary>
     string? PathIn(byte[] answer)
     {
         try
@@ -232,7 +232,7 @@ public sealed class ResourcesProvider
         ["If-None-Match"] = knownETag,
     };
 
-    /// <summary>Has a request tried again later, unless its answer says that this is no use, and tells whoever waits.</summary>
+    /// <summary>Reports a failure to the caller, and schedules a retry unless the status rules that out.</summary>
     void Fail(Request request, WebRequestResponse? response = null)
     {
         if (SkipCodes.Contains(response?.Headers?.GetValueOrDefault("responseCode"))) StopRetries(request.ResourceId);
@@ -255,7 +255,7 @@ public sealed class ResourcesProvider
         {
             yield return Wait.Seconds(delay);
             var isFinished = false;
-            // A success ends this routine from outside.
+            // A successful download stops this routine.
             Accept(new(failed.ResourceId, failed.Priority, null, failed.OnRetrySuccess, () => isFinished = true) { IsSilent = true });
             yield return Wait.Until(() => isFinished);
         }
@@ -270,10 +270,10 @@ public sealed class ResourcesProvider
         else onFailed?.Invoke();
     }
 
-    /// <summary>Carries the routines of the content client.</summary>
+    /// <summary>Hosts the routines of the content client.</summary>
     sealed class RequestHelper : Component;
 
-    /// <summary>The service's answer to the question where a resource lies.</summary>
+    /// <summary>The service's response that names a resource's path.</summary>
     sealed class ResourceResponseModel
     {
         public string url = "";
@@ -281,7 +281,7 @@ public sealed class ResourcesProvider
 
     sealed record Found(string? Path, string ETag, int ExpirationSeconds);
 
-    /// <summary>A wish for a resource; without callbacks it is a refresh that nobody waits for.</summary>
+    /// <summary>A request for a resource; without callbacks it is a background refresh.</summary>
     sealed record Request(
         string ResourceId,
         int Priority,
@@ -290,7 +290,7 @@ public sealed class ResourcesProvider
         Action? OnFailed = null,
         Action<byte[]>? OnRetrySuccess = null)
     {
-        /// <summary>A later try, which has no further ones of its own.</summary>
+        /// <summary>Whether this is a retry, which schedules no retries of its own.</summary>
         public bool IsSilent { get; init; }
     }
 }

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Tells how far a resource has come.</summary>
+/// <summary>The progress of a resource request.</summary>
 public sealed class TamloRequest
 {
     int progress;
@@ -10,7 +10,7 @@ public sealed class TamloRequest
 
     internal TamloRequest(ulong id) => Id = id;
 
-    /// <summary>Called with the new progress each time that it rises.</summary>
+    /// <summary>Raised with the new progress each time that it rises.</summary>
     public event Action<int>? OnProgressChanged;
 
     public ulong Id { get; }

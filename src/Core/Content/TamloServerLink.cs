@@ -1,6 +1,6 @@
 namespace Corvane.Core;
 
-/// <summary>Where the content service is, and how patient its client is.</summary>
+/// <summary>The address, timeouts and retry delays of the content service.</summary>
 public sealed class TamloServerLink : BaseServerLink
 {
     public const string ModuleNameConst = "Tamlo";
@@ -8,10 +8,10 @@ public sealed class TamloServerLink : BaseServerLink
     /// <summary>The service's address, with a slash at the end.</summary>
     public string Link { get; set; } = "";
 
-    /// <summary>Seconds for a whole request, for waiting in line and for reading a file; 0 for no limit.</summary>
+    /// <summary>The timeout in seconds for a whole request, for waiting in the queue and for reading a file; 0 for no limit.</summary>
     public int TimeOut { get; set; }
 
-    /// <summary>Seconds before each further try.</summary>
+    /// <summary>Seconds before each retry.</summary>
     public List<int> RequestDelays { get; set; } = [30, 60, 120, 240, 300];
 
     /// <summary>Seconds until the first byte.</summary>

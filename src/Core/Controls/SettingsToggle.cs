@@ -10,13 +10,13 @@ public sealed class SettingsToggle : Control
 
     bool isOn, isSliding;
 
-    /// <summary>What slides; its place is counted from the middle of the switch.</summary>
+    /// <summary>The sliding knob; its position is relative to the middle of the switch.</summary>
     public required SceneObject Thumb { get; init; }
 
-    /// <summary>What shrinks away while the switch is on.</summary>
+    /// <summary>The object that shrinks away while the switch is on.</summary>
     public SceneObject? CheckMark { get; init; }
 
-    /// <summary>Called with the value each time that it is set, and when the switch comes into view.</summary>
+    /// <summary>Raised with the value each time that it is set, and when the switch comes into view.</summary>
     public event Action<bool>? OnSet;
 
     public bool IsOn
@@ -28,7 +28,7 @@ public sealed class SettingsToggle : Control
         }
     }
 
-    /// <summary>Sets the value without a motion, and tells nobody if asked.</summary>
+    /// <summary>Sets the value without animation, optionally without raising <see cref="OnSet"/>.</summary>
     public void SetIsOn(bool value, bool dontInvokeCallback = false)
     {
         isOn = value;

@@ -1,6 +1,6 @@
 namespace Corvane.Core;
 
-/// <summary>Enciphers texts and bytes, and deciphers them.</summary>
+/// <summary>Encrypts texts and bytes, and decrypts them.</summary>
 public interface ICryptoProvider
 {
     byte[] EncryptString(string str);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Corvane.Core;
 
-/// <summary>Enciphers nothing, so that files stay readable to people.</summary>
+/// <summary>Encrypts nothing, so that files stay readable to people.</summary>
 public sealed class MockCryptoProvider : ICryptoProvider
 {
     public byte[] EncryptString(string str) => Encoding.UTF8.GetBytes(str);

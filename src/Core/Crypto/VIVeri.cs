@@ -15,7 +15,7 @@ public static class VIVeri
     public static string DecryptString(string? value) =>
         Decrypt(value, Shipped.Value.Password1, Shipped.Value.Password2, "SHA1", 2, Shipped.Value.InitialVector, 256);
 
-    /// <summary>Enciphers a text into Base64; an empty one stays empty.</summary>
+    /// <summary>Encrypts a text into Base64; an empty one stays empty.</summary>
     public static string Encrypt(
         string? plainText, string password, string salt, string hashAlgorithm, int passwordIterations, string initialVector, int keySize)
     {
@@ -24,7 +24,7 @@ public static class VIVeri
         return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), Encoding.ASCII.GetBytes(initialVector)));
     }
 
-    /// <summary>Deciphers a Base64 text; an empty one stays empty.</summary>
+    /// <summary>Decrypts a Base64 text; an empty one stays empty.</summary>
     public static string Decrypt(
         string? cipherText, string password, string salt, string hashAlgorithm, int passwordIterations, string initialVector, int keySize)
     {
@@ -35,7 +35,7 @@ public static class VIVeri
 
     static Aes Cipher(string password, string salt, string hashAlgorithm, int iterations, int keySize)
     {
-        // An old derivation, but the one under which the texts were enciphered.
+        // An obsolete key derivation, but the level texts were encrypted with it.
         using var derived = new PasswordDeriveBytes(password, Encoding.ASCII.GetBytes(salt), hashAlgorithm, iterations);
         var aes = Aes.Create();
         aes.Key = derived.GetBytes(keySize / 8);

@@ -34,10 +34,10 @@ public static class ApplicationUtils
     /// <summary>The sum of the bytes, modulo 256.</summary>
     public static int CalculateChecksum(byte[] bytes) => bytes.Aggregate(0, (sum, next) => (sum + next) % 256);
 
-    /// <summary>Throws, to try the error reports.</summary>
+    /// <summary>Throws an exception, to test error reporting.</summary>
     public static void TestNonfatal() => throw new InvalidOperationException(nameof(TestNonfatal));
 
-    /// <summary>Blocks the calling thread for long enough that the system takes the program for frozen.</summary>
+    /// <summary>Blocks the calling thread until the system considers the program frozen.</summary>
     public static void TestAnr() => Thread.Sleep(TimeSpan.FromSeconds(7));
 
     /// <summary>Ends the process as a real crash does, without saving.</summary>

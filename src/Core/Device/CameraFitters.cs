@@ -13,7 +13,7 @@ public sealed class CameraOrthoSizeFitter : Component
     internal static float GetZoom(Vector2 reference) => ScreenUtils.ScreenAspect / (reference.X / reference.Y);
 }
 
-/// <summary>Zooms as <see cref="CameraOrthoSizeFitter"/> does, but when its owner asks, and tells how much is then in view.</summary>
+/// <summary>Zooms as <see cref="CameraOrthoSizeFitter"/> does, but on request, and exposes the visible size.</summary>
 public sealed class CameraSizeFitter : Component
 {
     public Vector2 ReferenceResolution { get; init; } = new(1334, 750);

@@ -5,7 +5,7 @@ namespace Corvane.Core;
 /// <summary>Decides which class of device the app runs on.</summary>
 public interface IDeviceTypeDetector
 {
-    /// <param name="aspect">The screen's long side by its short one.</param>
+    /// <param name="aspect">The screen's long side divided by its short side.</param>
     TypeOfMobileDevice GetDeviceType(float aspect);
 }
 
@@ -30,7 +30,7 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
     };
 }
 
-/// <summary>Holds a device to what somebody chose at the start; a phone's class still follows from its shape.</summary>
+/// <summary>Uses the device class chosen with <c>--device</c>; the kind of phone still follows from the aspect ratio.</summary>
 public sealed class DeviceTypeDetectorChosen(bool isTablet) : IDeviceTypeDetector
 {
     public TypeOfMobileDevice GetDeviceType(float aspect) =>

@@ -5,7 +5,7 @@ public interface IDeviceTypeProvider
     bool IsTablet();
 }
 
-/// <summary>Answers from the class that the app chose at its start.</summary>
+/// <summary>Reports the device class that was chosen at start-up.</summary>
 public sealed class DeviceTypeProvider : IDeviceTypeProvider
 {
     public bool IsTablet() => ScreenUtils.DeviceType.HasFlag(TypeOfMobileDevice.Tablet);

@@ -21,7 +21,7 @@ public enum TypeOfMobileDevice
     All = Phone | Phone5 | PhoneX | Tablet,
 }
 
-/// <summary>What the app asks about its screen. The device class is chosen once; everything else follows the window.</summary>
+/// <summary>Facts about the screen. The device class is chosen once; everything else follows the window.</summary>
 public static class ScreenUtils
 {
     public static Vector2 PhoneReferenceResolution => new(375, 667);
@@ -31,15 +31,15 @@ public static class ScreenUtils
     /// <summary>The shorter side of the screen in pixels.</summary>
     public static float MinDimension => MathF.Min(Size.X, Size.Y);
 
-    /// <summary>The long side by the short one.</summary>
+    /// <summary>The long side divided by the short side.</summary>
     public static float ScreenAspect => MathF.Max(Size.X, Size.Y) / MinDimension;
 
-    /// <summary>The short side by the long one.</summary>
+    /// <summary>The short side divided by the long side.</summary>
     public static float InverseScreenAspect => 1 / ScreenAspect;
 
     public static bool IsLandscape => Stage.Current.Screen.IsWide;
 
-    /// <summary>Decides the device class when it is first asked for; start options put another one here before that.</summary>
+    /// <summary>Decides the device class on first use. Start options may replace it before that.</summary>
     public static IDeviceTypeDetector DeviceTypeDetector
     {
         get => Facts.Detector;
@@ -50,7 +50,7 @@ public static class ScreenUtils
 
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
-    /// <summary>The part of the screen in pixels that nothing of the device covers.</summary>
+    /// <summary>The part of the screen, in pixels, that no notch or system bar covers.</summary>
     public static Box SafeArea => Stage.Current.Screen.SafeArea;
 
     /// <summary>The safe area in the units of a rectangle that fills the screen.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Corvane.Core;
 
-/// <summary>Why something could not be done; modules hand it to their callers instead of raising errors.</summary>
+/// <summary>The reason for a failure. Modules pass it to their callers instead of throwing.</summary>
 public interface IFallbackData
 {
     int Code { get; }
@@ -10,7 +10,7 @@ public interface IFallbackData
 
 public delegate void FallbackDelegate(IFallbackData data);
 
-/// <summary>A failure that reads as one line of JSON.</summary>
+/// <summary>A failure that prints as one line of JSON.</summary>
 public abstract record FallbackData(int Code) : IFallbackData
 {
     public sealed override string ToString() => new LibraryJsonProvider().ToJson(this);
@@ -33,7 +33,7 @@ public record ExceptionFallbackData([property: JsonIgnore] Exception? Exception 
     public string? Error => Exception?.ToString();
 }
 
-/// <summary>Anything else, in words.</summary>
+/// <summary>Any other failure, described by a message.</summary>
 public record MessageFallbackData(string? Message = null) : FallbackData(10004);
 
 /// <summary>A server gave no usable answer.</summary>

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Sends requests for a component: when that goes, its requests end without a report.</summary>
+/// <summary>Sends requests on behalf of a component. When that is destroyed, its requests are aborted without a callback.</summary>
 public sealed class EngineWebRequestProvider(Component host, bool useGzipCompression = false) : IWebRequestProvider
 {
     const string TimeoutError = "Request timeout";
@@ -39,7 +39,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         foreach (var id in pending.Keys.ToArray()) Abort(id);
     }
 
-    /// <summary>The request, or null when its address is none.</summary>
+    /// <summary>Returns the request, or null when the URL is invalid.</summary>
     HttpRequestMessage? Message(HttpMethod method, string url, IReadOnlyDictionary<string, string>? headers, byte[]? data, bool? gzip)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return null;
@@ -75,7 +75,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         return new(id, exchange);
     }
 
-    /// <summary>Waits for the answer. However this ends, stopped from outside too, the exchange ends with it.</summary>
+    /// <summary>Waits for the response. The exchange is ended with this routine, also when the routine is stopped.</summary>
     IEnumerator<Wait> Follow(long id, WebExchange exchange, Action<WebRequestResponse> callback, float firstByteLimit, float stallLimit)
     {
         try
@@ -113,7 +113,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         }
         catch (InvalidDataException)
         {
-            // A damaged answer is as good as none, and worth another try; a refusal stays one.
+            // A damaged body counts as no response, so that it is retried. An error status is kept.
             if (status < 400) status = 0;
         }
         if (status is > 0 and < 400) return new(true, exchange.Headers, body) { Status = status };

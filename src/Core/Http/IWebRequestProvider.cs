@@ -1,10 +1,10 @@
 namespace Corvane.Core;
 
-/// <summary>What came of a request.</summary>
-/// <param name="Success">The answer is complete and its status is below 400.</param>
-/// <param name="Headers">The answer's headers; of a failed request only its status, under "responseCode".</param>
-/// <param name="Bytes">The body, unpacked.</param>
-/// <param name="ClientTimedOut">The whole took too long, or no more bytes came.</param>
+/// <summary>The result of a request.</summary>
+/// <param name="Success">The response is complete and its status is below 400.</param>
+/// <param name="Headers">The response headers; for a failed request only its status, under "responseCode".</param>
+/// <param name="Bytes">The body, decompressed.</param>
+/// <param name="ClientTimedOut">The request took too long, or the download stalled.</param>
 /// <param name="ServerTimedOut">The first byte did not come in time.</param>
 public sealed record WebRequestResponse(
     bool Success,
@@ -13,7 +13,7 @@ public sealed record WebRequestResponse(
     bool ClientTimedOut = false,
     bool ServerTimedOut = false)
 {
-    /// <summary>The HTTP status, like 304; 0 without an answer.</summary>
+    /// <summary>The HTTP status, like 304; 0 without a response.</summary>
     public int Status { get; init; }
 
     /// <summary>Why the request failed; "" after a success.</summary>
@@ -41,15 +41,15 @@ public sealed class WebRequest
 }
 
 /// <summary>
-/// Sends HTTP requests. Each one reports exactly once to its callback, on the main thread, unless it is aborted;
-/// when it could not even start it has reported already, and the answer is null.
+/// Sends HTTP requests. Each calls its callback exactly once, on the main thread, unless it is aborted.
+/// A request that can't start calls back at once and returns null.
 /// </summary>
 public interface IWebRequestProvider
 {
-    /// <param name="url">Where to.</param>
+    /// <param name="url">The address.</param>
     /// <param name="timeOut">Seconds for the whole request; 0 for no limit.</param>
     /// <param name="headers">Sent as they are; empty ones are left out.</param>
-    /// <param name="callback">Told what came of it.</param>
+    /// <param name="callback">Receives the result.</param>
     /// <param name="firstByteDownloadedTimeOutSeconds">How long to wait for the first byte.</param>
     /// <param name="downloadedBytesChangedTimeoutSeconds">How long to wait for more bytes.</param>
     WebRequest? Get(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback,
@@ -60,12 +60,12 @@ public interface IWebRequestProvider
 
     WebRequest? Delete(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, Action<WebRequestResponse> callback);
 
-    /// <param name="url">Where to.</param>
+    /// <param name="url">The address.</param>
     /// <param name="timeOut">Seconds for the whole request; 0 for no limit.</param>
     /// <param name="headers">Sent as they are; empty ones are left out.</param>
     /// <param name="data">The body.</param>
-    /// <param name="callback">Told what came of it.</param>
-    /// <param name="useGzipCompression">Whether to pack the body; null leaves it to the provider.</param>
+    /// <param name="callback">Receives the result.</param>
+    /// <param name="useGzipCompression">Whether to compress the body; null uses the provider's default.</param>
     WebRequest? Post(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data,
         Action<WebRequestResponse> callback, bool? useGzipCompression = null);
 
@@ -73,7 +73,7 @@ public interface IWebRequestProvider
     WebRequest? Put(string url, int timeOut, IReadOnlyDictionary<string, string>? headers, byte[]? data,
         Action<WebRequestResponse> callback, bool? useGzipCompression = null);
 
-    /// <summary>Ends a request without a report.</summary>
+    /// <summary>Cancels a request; its callback is not called.</summary>
     void Abort(long requestId);
 
     void AbortAll();

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Where a module finds its server.</summary>
+/// <summary>The address and timeouts of a module's server.</summary>
 public abstract class BaseServerLink
 {
     public abstract string ModuleName { get; }
@@ -13,7 +13,7 @@ public abstract class BaseServerLink
     /// <summary>Seconds for a whole request.</summary>
     public abstract int GetTimeout();
 
-    /// <summary>Seconds to wait before each further try, or null for none.</summary>
+    /// <summary>Seconds to wait before each retry, or null for no retries.</summary>
     public abstract IReadOnlyList<int>? GetRequestDelays();
 }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Core;
 
-/// <summary>One request on its way through the web. It never comes back to the thread that sent it.</summary>
+/// <summary>One HTTP request in flight. Its continuations never run on the thread that sent it.</summary>
 sealed class WebExchange
 {
     readonly CancellationTokenSource end = new();
@@ -8,38 +8,38 @@ sealed class WebExchange
     long received;
     long expected;
 
-    /// <param name="timeOut">Whole seconds for everything; 0 for no end.</param>
+    /// <param name="timeOut">The timeout in seconds for the whole request; 0 for no limit.</param>
     public WebExchange(HttpMessageHandler handler, HttpRequestMessage request, int timeOut)
     {
         this.timeOut = timeOut > 0 ? TimeSpan.FromSeconds(timeOut) : Timeout.InfiniteTimeSpan;
         Task = Send(handler, request);
     }
 
-    /// <summary>Ends when the answer is complete or the request has failed; never fails itself.</summary>
+    /// <summary>Completes when the response is complete or the request has failed; it never faults.</summary>
     public Task Task { get; }
 
     public long ReceivedBytes => Volatile.Read(ref received);
 
-    /// <summary>From 0 to 1; an answer that doesn't tell its length is halfway until it ends.</summary>
+    /// <summary>From 0 to 1; 0.5 until the end for a response of unknown length.</summary>
     public float DownloadProgress =>
         Task.IsCompletedSuccessfully && Error == null ? 1
         : Volatile.Read(ref expected) is > 0 and var all ? (float)Math.Min(1, (double)ReceivedBytes / all)
         : ReceivedBytes > 0 ? 0.5f : 0;
 
-    /// <summary>1 once the answer has begun.</summary>
+    /// <summary>1 once the response has begun.</summary>
     public float UploadProgress => Status > 0 ? 1 : 0;
 
-    /// <summary>The HTTP status, 0 without an answer.</summary>
+    /// <summary>The HTTP status, 0 without a response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>The words of the status, like "Not Found".</summary>
+    /// <summary>The reason phrase, like "Not Found".</summary>
     public string? Reason { get; private set; }
 
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     public byte[] Body { get; private set; } = [];
 
-    /// <summary>Why there is no complete answer, or null.</summary>
+    /// <summary>The error that prevented a complete response, or null.</summary>
     public Exception? Error { get; private set; }
 
     public bool TimedOut { get; private set; }
@@ -65,7 +65,7 @@ sealed class WebExchange
         }
         catch (Exception error)
         {
-            // Whatever status came before, there is no answer now.
+            // An incomplete response counts as none, whatever its status was.
             Status = 0;
             Error = error;
             TimedOut = limit.IsCancellationRequested && !end.IsCancellationRequested;

@@ -12,7 +12,7 @@ public interface IJsonProvider
 
     object? FromJson(string json, Type type);
 
-    /// <summary>Reads a text that may be anything, like a server's answer, and logs nothing. The text "null" reads as null.</summary>
+    /// <summary>Parses untrusted text, such as a server's response, without logging. The text "null" gives null.</summary>
     bool TryFromJson<T>(string json, out T? value, [NotNullWhen(false)] out Exception? error) where T : class
     {
         value = null;

@@ -4,7 +4,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Writes values of the stage as people name them in settings: colours like "#1C7A63", eases by name, pictures and sounds by path.</summary>
+/// <summary>Converts the stage's types to and from their text in settings: colours like "#1C7A63", eases by name, pictures and sounds by path.</summary>
 sealed class StageTextConverter : JsonConverterFactory
 {
     static readonly Dictionary<Type, JsonConverter> Known = new()

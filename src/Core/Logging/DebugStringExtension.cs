@@ -1,6 +1,6 @@
 namespace Corvane.Core;
 
-/// <summary>Wraps a line of the log in the marks that a log viewer shows as colours.</summary>
+/// <summary>Wraps a log line in colour tags for the log viewer.</summary>
 public static class DebugStringExtension
 {
     public static string Red(this string text) => Colored(text, "red");

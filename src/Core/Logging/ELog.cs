@@ -8,7 +8,7 @@ public sealed class ELog
 {
     readonly Dictionary<string, bool> switches = [];
 
-    /// <summary>What the modules ask before they write a line.</summary>
+    /// <summary>Whether lines with this tag are to be written.</summary>
     public static bool IsLog(string tag) => false;
 
     /// <summary>The stage's switches. They are not stored, so all begin off.</summary>

@@ -12,7 +12,7 @@ public enum LogType
     Exception,
 }
 
-/// <summary>What a module writes its lines to.</summary>
+/// <summary>The logger that a module writes to.</summary>
 public interface ILumoLogger
 {
     void Log(object message);
@@ -26,7 +26,7 @@ public interface ILumoLogger
     void LogException(Exception exception);
 }
 
-/// <summary>Writes to the stage's log, which has no place for asserts.</summary>
+/// <summary>Writes to the stage's log, which has no level for asserts.</summary>
 public sealed class EngineLog : ILumoLogger
 {
     public void Log(object message) => Corvane.Stages.Log.Here.Info($"{message}");
@@ -40,7 +40,7 @@ public sealed class EngineLog : ILumoLogger
     public void LogException(Exception exception) => Corvane.Stages.Log.Here.Error(exception, this);
 }
 
-/// <summary>Collects lines in memory, to be read with the gravest first.</summary>
+/// <summary>Collects lines in memory and lists the most severe first.</summary>
 public sealed class StringBuilderLog : ILumoLogger
 {
     static readonly LogType[] ByGravity = [LogType.Exception, LogType.Error, LogType.Assert, LogType.Warning, LogType.Log];

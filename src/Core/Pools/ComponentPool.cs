@@ -4,12 +4,12 @@ namespace Corvane.Core;
 
 /// <summary>Keeps objects of one template for reuse, by one of their components.</summary>
 /// <param name="template">Makes a new object under a parent.</param>
-/// <param name="parent">Where new objects stand.</param>
+/// <param name="parent">The parent of new objects.</param>
 public sealed class ComponentPool<T>(Func<SceneObject?, T> template, SceneObject? parent = null) where T : Component
 {
     readonly Stack<T> pool = new();
 
-    /// <summary>An object under the pool's parent, or another one; it is switched on only if asked.</summary>
+    /// <summary>Returns a pooled or new object, and activates it only if asked.</summary>
     public T GetObject(string? name = null, bool isActivateGO = false, SceneObject? under = null)
     {
         under ??= parent;

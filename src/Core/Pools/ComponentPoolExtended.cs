@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Keeps objects of one template for reuse and knows, in order, those in use.</summary>
+/// <summary>Keeps objects of one template for reuse, and lists those in use in order.</summary>
 public sealed class ComponentPoolExtended<T> where T : Component
 {
     readonly Func<SceneObject?, T> template;
@@ -11,9 +11,9 @@ public sealed class ComponentPoolExtended<T> where T : Component
     readonly List<T> active = [];
 
     /// <param name="template">Makes a new object under a parent.</param>
-    /// <param name="parent">Where new objects stand.</param>
-    /// <param name="cacheInChildren">Takes over what stands below the parent already.</param>
-    /// <param name="dontDisable">Counts what is switched on there as in use, instead of switching it off.</param>
+    /// <param name="parent">The parent of new objects.</param>
+    /// <param name="cacheInChildren">Adds the parent's existing children to the pool.</param>
+    /// <param name="dontDisable">Counts active children as in use instead of deactivating them.</param>
     public ComponentPoolExtended(Func<SceneObject?, T> template, SceneObject? parent, bool cacheInChildren = false, bool dontDisable = false)
     {
         ArgumentNullException.ThrowIfNull(template);
@@ -34,7 +34,7 @@ public sealed class ComponentPoolExtended<T> where T : Component
     /// <summary>The index-th object in use, as it is, or another one.</summary>
     public T GetObject(bool isActive, int index) => index < active.Count ? active[index] : GetObject(null, isActive);
 
-    /// <summary>An object that is free, or a new one with this name; it is switched on only if asked.</summary>
+    /// <summary>Returns a free object, or a new one with this name, and activates it only if asked.</summary>
     public T GetObject(string? name = null, bool isActivate = false)
     {
         T taken;
@@ -60,7 +60,7 @@ public sealed class ComponentPoolExtended<T> where T : Component
         obj.Object.Active = false;
     }
 
-    /// <summary>Takes back all but the first objects in use, the last one first.</summary>
+    /// <summary>Returns all but the first <paramref name="restCount"/> objects in use to the pool, the last one first.</summary>
     public void ReturnToPool(int restCount)
     {
         while (active.Count > restCount) ReturnToPool(active[^1]);

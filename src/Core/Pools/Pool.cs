@@ -19,15 +19,15 @@ public sealed class PoolObject(PoolObjectType type) : Component
     public PoolObjectType PoolObjectType => type;
 }
 
-/// <summary>How a pool makes the objects of a kind, and how many at its start.</summary>
+/// <summary>The template for one kind of pooled object, and how many to create at the start.</summary>
 public sealed record PoolTemplate(PoolObjectType Type, int InitialCount, Action<SceneObject> Build);
 
-/// <summary>Keeps effects of several kinds for reuse; those that wait are switched off.</summary>
+/// <summary>Keeps effects of several kinds for reuse; unused ones are inactive.</summary>
 public sealed class Pool(params PoolTemplate[] templates) : Component
 {
     readonly List<PoolObject> pooled = [];
 
-    /// <summary>A switched-on object of this kind, by one of its components.</summary>
+    /// <summary>Returns an active object of this kind, by one of its components.</summary>
     public T GetPoolObject<T>(PoolObjectType type) where T : Component
     {
         pooled.RemoveAll(static kept => kept.IsGone);

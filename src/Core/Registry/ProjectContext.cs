@@ -2,16 +2,16 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Holds the services that live as long as the stage, and finds every service: the current scene's first.</summary>
+/// <summary>The service registry for the lifetime of the stage. Look-ups try the current scene's services first.</summary>
 public abstract class ProjectContext : Component
 {
     readonly Services services = new();
     SceneContext? sceneContext;
 
-    /// <summary>Called each time the services of a scene have become the current ones.</summary>
+    /// <summary>Raised each time the services of a scene have become the current ones.</summary>
     public event Action? SceneContextInitialized;
 
-    /// <summary>Called once, when the services are bound.</summary>
+    /// <summary>Raised once, when the services are bound.</summary>
     public event Action? ProjectContextInitialized;
 
     /// <summary>The stage's one registry, made from the template "ProjectContext" when there is none.</summary>
@@ -22,7 +22,7 @@ public abstract class ProjectContext : Component
             var stage = Stage.Current;
             var kept = stage.Get<Kept>();
             if (kept.Instance.Alive() is { } instance) return instance;
-            // A new registry enters itself while it is made.
+            // A new registry registers itself while it is created.
             var found = stage.Scenes.Find<ProjectContext>(withInactive: true)
                 ?? stage.Templates[nameof(ProjectContext)]().Get<ProjectContext>()
                 ?? throw new InvalidOperationException("The template \"ProjectContext\" holds no registry.");
@@ -30,13 +30,13 @@ public abstract class ProjectContext : Component
         }
     }
 
-    /// <summary>Whether there is a registry; never makes one.</summary>
+    /// <summary>Whether a registry exists; never creates one.</summary>
     public static bool IsProjectContext => Stage.Current.Get<Kept>().Instance.Alive() != null;
 
     /// <summary>True from the moment that the services begin to be bound.</summary>
     public bool IsInited { get; private set; }
 
-    /// <summary>The service bound under a type, by the current scene or else for the whole run; null when there is none.</summary>
+    /// <summary>Returns the service bound to a type by the current scene or else by the project, or null.</summary>
     public static T? GetInstance<T>() where T : class
     {
         var instance = Instance;
@@ -48,13 +48,13 @@ public abstract class ProjectContext : Component
     /// <exception cref="InvalidOperationException">No service is bound under the type.</exception>
     public static T Require<T>() where T : class => GetInstance<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name} is bound.");
 
-    /// <summary>Puts a decorator in the place of a service of the whole run. Whoever has taken the service already keeps the plain one.</summary>
+    /// <summary>Wraps a project service in a decorator. References that were already handed out keep the plain service.</summary>
     public void Decorate<T>(Func<T, T> wrap) where T : class => services.Replace(wrap(Require<T>()));
 
-    /// <summary>Looks for the services of the active scene anew.</summary>
+    /// <summary>Finds the active scene's <see cref="SceneContext"/> again.</summary>
     public void UpdateSceneContext() => Adopt(Stage.Scenes.Active, onTop: false);
 
-    /// <summary>Forgets the services of a scene that goes.</summary>
+    /// <summary>Drops the services of a scene that is being unloaded.</summary>
     public void DestroySceneContext(SceneContext leaving)
     {
         if (sceneContext == leaving) sceneContext = null;
@@ -66,7 +66,7 @@ public abstract class ProjectContext : Component
     /// <summary>Called with the error that kept a scene from binding its services.</summary>
     protected internal virtual void OnSceneContextFailed(Exception error) { }
 
-    /// <summary>Enters a service under its type, and hands it back to those who need it.</summary>
+    /// <summary>Registers a service under its type and returns it.</summary>
     protected T Bind<T>(T service) where T : class => services.Bind(service);
 
     protected override void OnCreated()

@@ -16,7 +16,7 @@ public abstract class SceneContext : Component
         return services.Get<T>();
     }
 
-    /// <summary>Has the services bound, once.</summary>
+    /// <summary>Binds the services, once.</summary>
     public void Initialize()
     {
         if (IsInitialized) return;
@@ -35,7 +35,7 @@ public abstract class SceneContext : Component
     /// <summary>Creates the scene's services and binds them.</summary>
     protected abstract void InitContainer();
 
-    /// <summary>Enters a service under its type, and hands it back to those who need it.</summary>
+    /// <summary>Registers a service under its type and returns it.</summary>
     protected T Bind<T>(T service) where T : class => services.Bind(service);
 
     protected override void OnCreated() => ProjectContext.Instance.UpdateSceneContext();

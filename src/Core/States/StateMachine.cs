@@ -53,7 +53,7 @@ public sealed class StateMachine<T>
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Paused: what steps report meanwhile is ignored.</summary>
+    /// <summary>Whether the machine is paused; callbacks of steps are ignored meanwhile.</summary>
     public bool IsStopped { get; private set; }
 
     public void AddState(T stateId, StateDelegate action) => AddState(new InnerState(stateId, action));

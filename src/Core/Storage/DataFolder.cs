@@ -1,6 +1,6 @@
 namespace Corvane.Core;
 
-/// <summary>A folder whose files are named by outside texts: no name leads out of it.</summary>
+/// <summary>A folder whose file names come from untrusted input: no name can escape it.</summary>
 public sealed class DataFolder(string path)
 {
     readonly string root = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path))
@@ -33,7 +33,7 @@ public sealed class DataFolder(string path)
             File.Delete(file);
     }
 
-    /// <summary>Replaces a file whole: whoever reads it, even after a crash, finds the old bytes or the new ones.</summary>
+    /// <summary>Replaces a file atomically: a reader finds the old bytes or the new ones, even after a crash.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> bytes)
     {
         var aside = path + ".new";

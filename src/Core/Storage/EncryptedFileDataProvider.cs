@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Keeps each value in a file of its own, named by its key and enciphered. In the folder of the shipped files it only reads.</summary>
+/// <summary>Keeps each value in a file of its own, named by its key and encrypted. In the folder of the shipped files it only reads.</summary>
 public sealed class EncryptedFileDataProvider : IDataProvider, IPathDataProvider
 {
     readonly IJsonProvider json;

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Core;
 
-/// <summary>Keeps every value in the player's preferences with key and text enciphered.</summary>
+/// <summary>Keeps every value in the player's preferences with key and text encrypted.</summary>
 public sealed class EncryptedPrefsDataProvider(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider) : IDataProvider
 {
     readonly IJsonProvider json = jsonProvider ?? throw new ArgumentNullException(nameof(jsonProvider));

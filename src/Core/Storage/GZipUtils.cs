@@ -4,7 +4,7 @@ using System.IO.Compression;
 
 namespace Corvane.Core;
 
-/// <summary>Packs bytes with gzip and unpacks them.</summary>
+/// <summary>Compresses and decompresses bytes with gzip.</summary>
 public static class GZipUtils
 {
     // .NET writes nothing at all for no bytes, which other readers refuse.
@@ -29,7 +29,7 @@ public static class GZipUtils
         using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         using var unpacked = new MemoryStream();
         gzip.CopyTo(unpacked);
-        // .NET takes a file that was cut short for a shorter one; the true length stands in its last four bytes.
+        // .NET accepts a truncated file without an error; the true length is in the last four bytes.
         if (data.Length < Empty.Length || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan()[^4..]) != (uint)unpacked.Length)
             throw new InvalidDataException("The gzip data was cut short.");
         return unpacked.ToArray();

@@ -11,7 +11,7 @@ public sealed class PrefsDataProvider(IJsonProvider jsonProvider) : IDataProvide
     public void SetValue<T>(string key, T value) => preferences.SetText(key, StoredText.Write(value, json));
 
     /// <summary>
-    /// Returns a stored value. People can edit the file, and one wrong word must neither stop the program nor cost a whole record:
+    /// Returns a stored value. The file can be edited by hand, so one wrong value must neither crash the program nor lose a whole record:
     /// a record is read without its damaged members, and any other damaged entry counts as none. Its text is kept under a key ending in ".damaged".
     /// </summary>
     public T GetValue<T>(string key, T defaultValue)

@@ -3,12 +3,12 @@ using Corvane.Stages;
 namespace Corvane.Core;
 
 /// <summary>
-/// Calls something later. A call bound to a component ends with it and when it is switched off;
+/// Delayed calls. One that is bound to a component is cancelled when that is destroyed or deactivated;
 /// the others belong to the project's registry and outlive their scene.
 /// </summary>
 public static class Deferred
 {
-    /// <summary>After seconds of game time; without a delay at once.</summary>
+    /// <summary>Calls after seconds of game time; at once without a delay.</summary>
     public static Routine? InvokeWithDelay(float seconds, Action? callback, Component? bindTo = null)
     {
         if (seconds > 0) return Start(bindTo, After(Wait.Seconds(seconds), callback));
@@ -21,7 +21,7 @@ public static class Deferred
 
     public static Routine DoNextFrame(Action? action, Component? bindTo = null) => WaitFrames(1, action, bindTo);
 
-    /// <summary>As soon as a condition holds, which may be now.</summary>
+    /// <summary>Calls as soon as a condition holds, which may be now.</summary>
     public static Routine WaitFor(Func<bool> wait, Action? callback, Component? bindTo = null) =>
         Start(bindTo, After(Wait.Until(wait), callback));
 

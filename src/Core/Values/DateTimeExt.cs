@@ -10,7 +10,7 @@ public static class DateTimeExt
         ((((dateTime.Year * 100L + dateTime.Month) * 100 + dateTime.Day) * 100
             + dateTime.Hour) * 100 + dateTime.Minute) * 100 + dateTime.Second;
 
-    /// <summary>The date and time that such a number means, or <paramref name="defaultTime"/> when there is none like it.</summary>
+    /// <summary>Parses such a number; returns <paramref name="defaultTime"/> when it is no valid date.</summary>
     public static DateTime FromSecondsPrecision(this long id, DateTime defaultTime = default)
     {
         try
@@ -26,10 +26,10 @@ public static class DateTimeExt
         int Digits(long unit) => (int)(id / unit % 100);
     }
 
-    /// <summary>The moment as digits: steps of 100 nanoseconds since the year 1601.</summary>
+    /// <summary>Returns the time as a UTC file time: 100-nanosecond steps since the year 1601.</summary>
     public static string ToFileTimeUtcString(this DateTime dateTime) => dateTime.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The moment that such digits mean, or <paramref name="defaultValue"/> when they mean none.</summary>
+    /// <summary>Parses a UTC file time; returns <paramref name="defaultValue"/> when it is invalid.</summary>
     public static DateTime GetDateTimeFromFileUtc(string? dateTimeString, DateTime defaultValue = default) =>
         ReadFileTime(dateTimeString, defaultValue, DateTime.FromFileTimeUtc);
 

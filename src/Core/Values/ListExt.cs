@@ -4,7 +4,7 @@ namespace Corvane.Core;
 
 public static class ListExt
 {
-    /// <summary>Adds what is not there yet; false when it was.</summary>
+    /// <summary>Adds an element unless the list has it; returns whether it was added.</summary>
     public static bool AddOnce<T>(this IList<T> list, T? obj)
     {
         if (obj == null || list.Contains(obj)) return false;
@@ -35,11 +35,11 @@ public static class ListExt
         return taken;
     }
 
-    /// <summary>Any element, each as likely as the others.</summary>
+    /// <summary>Returns a random element.</summary>
     public static T? Random<T>(this IReadOnlyList<T> list, T? defaultValue = default) =>
         list.Count == 0 ? defaultValue : list[Stage.Current.Random.Next(list.Count)];
 
-    /// <summary>Any of the elements for which a condition holds.</summary>
+    /// <summary>Returns a random element among those that meet a condition.</summary>
     public static T? Random<T>(this IEnumerable<T> collection, Func<T, bool> predicate, T? defaultValue = default) =>
         collection.Where(predicate).ToList().Random(defaultValue);
 

@@ -13,7 +13,7 @@ public static class StringExt
         var all => (all / 1_000_000).ToString("F1", CultureInfo.InvariantCulture) + "M",
     };
 
-    /// <summary>The value of that name; otherwise false, and a line in the log if asked.</summary>
+    /// <summary>Parses the name of an enumeration's value; on failure returns false, and logs if asked.</summary>
     public static bool TryParseToEnum<T>(this string? strEnum, out T enumValue, bool logError = true) where T : struct, Enum
     {
         if (Enum.TryParse(strEnum, out enumValue)) return true;
@@ -21,7 +21,7 @@ public static class StringExt
         return false;
     }
 
-    /// <summary>Marks a text of a caption with a colour.</summary>
+    /// <summary>Wraps a text in a caption's colour tag.</summary>
     public static string ToStringColorize(this object obj, Color color)
     {
         var clamped = new Color(Clamp(color.R), Clamp(color.G), Clamp(color.B), Clamp(color.A));
@@ -30,6 +30,6 @@ public static class StringExt
         static float Clamp(float channel) => Math.Clamp(channel, 0, 1);
     }
 
-    /// <summary>Marks a text of a caption with a size.</summary>
+    /// <summary>Wraps a text in a caption's size tag.</summary>
     public static string ToStringSized(this object str, float size) => string.Create(CultureInfo.InvariantCulture, $"<size={size}>{str}</size>");
 }

@@ -1,12 +1,12 @@
 namespace Corvane.Game.Engine;
 
 /// <summary>
-/// The way into one deal for everyone who plays it: what may be taken and where it may go, moves and undos,
-/// the run that goes home by itself, the offer to finish alone, and the clock.
+/// The entry point for playing one deal: which cards may move and where, moves and undos,
+/// sending complete runs to the foundations, the auto-solve offer, and the clock.
 /// </summary>
 public class CoreGameController : ITickableClient
 {
-    /// <summary>A resumed deal owes the rest of these seconds to its next penalty.</summary>
+    /// <summary>The seconds between two time penalties; a resumed deal keeps its place in that cycle.</summary>
     const int PenaltyStep = 10;
 
     readonly IScoreFacade scoreFacade;
@@ -33,14 +33,14 @@ public class CoreGameController : ITickableClient
     /// <summary>Raised with the deal's time in whole seconds.</summary>
     public event Action<int>? OnSecondsChanged;
 
-    /// <summary>Raised when the offer to finish the deal alone comes or goes.</summary>
+    /// <summary>Raised when the auto-solve offer appears or is withdrawn.</summary>
     public event Action<bool>? OnAutoSolveStateChanged;
 
     public CorvaneGame Game { get; }
 
     public MoveExecutor MoveExecutor { get; }
 
-    /// <summary>Sets the clock going where a resumed deal left it.</summary>
+    /// <summary>Sets the time until the next penalty, which a resumed deal has partly used up.</summary>
     public virtual void Init() => untilPenalty = penaltyInterval - Game.Stats.TimeInSeconds % PenaltyStep;
 
     public virtual bool CanTakeCard(Card card)
@@ -59,7 +59,7 @@ public class CoreGameController : ITickableClient
         return move.Target == null ? null : move;
     }
 
-    /// <summary>Where a tapped card goes.</summary>
+    /// <summary>Returns the column that a tapped card moves to, or null.</summary>
     public ICardsColumn? FindTarget(Move move) => Game.GameRules.SendsRunsHome ? FindTargetSpider(move) : FindTargetKlondike(move);
 
     public virtual void ApplyMove(Move move) => MoveExecutor.ApplyMove(move);
@@ -67,7 +67,7 @@ public class CoreGameController : ITickableClient
     /// <inheritdoc cref="MoveExecutor.GetUndoMove"/>
     public Move? GetUndoMove() => MoveExecutor.GetUndoMove();
 
-    /// <summary>Offers to finish the deal alone once nothing can go wrong.</summary>
+    /// <summary>Offers auto-solve once the deal can no longer be lost.</summary>
     public void CheckAutoSolve()
     {
         if (Game.GameRules.SendsRunsHome) CheckAutoSolveSpider();
@@ -85,7 +85,7 @@ public class CoreGameController : ITickableClient
         return joker;
     }
 
-    /// <summary>Scores the event and answers its points.</summary>
+    /// <summary>Scores the event and returns its points.</summary>
     public int InvokeGameEvent(GameEventType code) => scoreFacade.OnGameEvent(code);
 
     public void ApplyBasePoints() => InvokeGameEvent(GameEventType.StartGame);
@@ -154,7 +154,7 @@ public class CoreGameController : ITickableClient
 
     void AddTime(float deltaTime)
     {
-        // Where time lowers the score, looking at a fresh deal must cost nothing.
+        // Where time lowers the score, the time before the first move is free.
         if (Game.GameMode == GameMode.HighScore && groups.TimeLowersScore && Game.State != GameState.InProgress) return;
         var seconds = (int)MathF.Floor(Game.Stats.TimeInSeconds + deltaTime);
         if (seconds == Game.Stats.TimeInSeconds && hasTicked) return;

@@ -1,12 +1,12 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>What a deal asks of the world around it.</summary>
+/// <summary>The callbacks that the engine needs from the table and the session.</summary>
 public interface IGameSurroundings
 {
     /// <summary>Plays the move as soon as the cards that were just dealt have landed.</summary>
     void ApplyAutoMoveWithMaxMoveDelay(Move autoMove);
 
-    /// <summary>Cards were dealt from the stock: time for a touch of vibration.</summary>
+    /// <summary>Called when the stock has dealt, for haptic feedback.</summary>
     void OnDistributeFromWaste();
 
     /// <summary>Reports that the player used the stock.</summary>

@@ -5,7 +5,7 @@ public interface ITickableClient
 {
     void Tick(float deltaTime);
 
-    /// <summary>Time stands still for all clients at once, or goes on.</summary>
+    /// <summary>Pauses or resumes time for all clients.</summary>
     void SetPauseState(bool isPaused)
     {
     }

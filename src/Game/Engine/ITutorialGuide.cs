@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>What a tutorial lets the player touch at its present step.</summary>
+/// <summary>What a tutorial lets the player touch at its current step.</summary>
 public interface ITutorialGuide
 {
     bool SourceColumnLocked(ICardsColumn column);

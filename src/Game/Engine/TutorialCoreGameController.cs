@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Plays a tutorial deal: only the moves of the present step are open.</summary>
+/// <summary>Plays a tutorial deal: only the moves of the current step are open.</summary>
 public class TutorialCoreGameController(
     CorvaneGame game, IScoreFacade scoreFacade, ScoringConfigs scoring, IScoringGroups groups, IGameSurroundings surroundings,
     ITutorialGuide tutorial)

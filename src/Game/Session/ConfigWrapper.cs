@@ -4,10 +4,10 @@ using Corvane.Platform;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Reads the values that can be changed from afar. A bad one is reported and never gets through.</summary>
+/// <summary>Reads and validates the remote config. An invalid value is reported and replaced by the default.</summary>
 public sealed class ConfigWrapper(IConfigController config, EventManagerCorvane events) : IRemoteValues
 {
-    /// <summary>The value as it is set, or "".</summary>
+    /// <summary>Returns the raw value, or "".</summary>
     public string GetText(string key) => config.GetConfigValue(key, "");
 
     public int GetValue(string key, int defaultValue, Func<int, bool> isValid, string errorMessage)

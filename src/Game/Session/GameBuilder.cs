@@ -2,7 +2,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Describes a game step by step and makes it: a new one, or one that continues a save. It then starts afresh.</summary>
+/// <summary>Builds a <see cref="CorvaneGame"/>, new or from a save, and then resets itself.</summary>
 public sealed class GameBuilder
 {
     Description next = new();
@@ -51,7 +51,7 @@ public sealed class GameBuilder
 
     static CorvaneGame Continue(GameSave save)
     {
-        // Older saves know their kind, but not yet their mode.
+        // Older saves store a game type but no mode.
         if (save.GameMode == GameMode.Random) save.GameMode = save.GameType.ToGameMode(newLoop: false);
         return new CorvaneGame
         {

@@ -3,10 +3,10 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Takes a deal from its first move to a win or a loss, and has it saved on the way.</summary>
+/// <summary>Follows a deal from its first move to a win or a loss, and requests its saves.</summary>
 public sealed class GameLifeCycleController : IDisposable
 {
-    /// <summary>After a move, time for the cards to take off, so that the save waits until they have landed.</summary>
+    /// <summary>Frames until a move's cards are in flight; only then can the save wait for them to land.</summary>
     const int FramesToTakeOff = 5;
 
     readonly CoreGameController controller;
@@ -41,7 +41,7 @@ public sealed class GameLifeCycleController : IDisposable
     public void StartGame()
     {
         Game.ChangeState(GameState.Start);
-        // Dealing the cards takes seconds, and a program that is killed meanwhile is to come back with the same ones.
+        // The deal animation takes seconds. Saving now restores the same cards if the program is killed meanwhile.
         saves.RequestGameSave(instant: true);
     }
 

@@ -14,7 +14,7 @@ public sealed class GamesManager(
     readonly GameBuilder gameBuilder = new();
     Action<CorvaneGame>? onManagedGameChange;
 
-    /// <summary>Raised with each deal that becomes the current one, or that is closed though it isn't. A new listener hears of the present one at once.</summary>
+    /// <summary>Raised with each deal that becomes current, and with a saved one that is closed. A new subscriber is called at once with the current deal.</summary>
     public event Action<CorvaneGame>? OnManagedGameChange
     {
         add
@@ -57,7 +57,7 @@ public sealed class GamesManager(
         StartStage(placement);
     }
 
-    /// <summary>Deals the run's present stage.</summary>
+    /// <summary>Deals the run's current stage.</summary>
     public void StartHighScoreNextStage() => StartStage("previous_stage");
 
     /// <summary>Goes on with the run: with the deal that was left, or with the next stage. False when there is no run.</summary>
@@ -108,7 +108,7 @@ public sealed class GamesManager(
 
     public void RestartCurrentGame(string placement) => Restart(Game, placement);
 
-    /// <summary>Deals the same cards again, opened as the player likes it now.</summary>
+    /// <summary>Deals the same cards again, in the draw mode that is now chosen.</summary>
     public void Restart(CorvaneGame? game, string placement)
     {
         if (game == null) return;
@@ -118,7 +118,7 @@ public sealed class GamesManager(
 
     public void RestartGame(GameSave gameSave, string placement) => Restart(gameBuilder.FromSave(gameSave).Create(), placement);
 
-    /// <summary>Closes a saved deal: everyone who follows deals sees it end as it stands.</summary>
+    /// <summary>Finishes a saved deal without playing it; subscribers see it end in its saved state.</summary>
     public void FinishGame(GameSave gameSave) => OnGameFinish(gameBuilder.FromSave(gameSave).Create());
 
     /// <summary>Ends the deal and deletes its save.</summary>

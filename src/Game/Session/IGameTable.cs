@@ -5,7 +5,7 @@ namespace Corvane.Game.Session;
 /// <summary>What a deal asks of the table that shows it.</summary>
 public interface IGameTable
 {
-    /// <summary>Whether any card is on its way.</summary>
+    /// <summary>Whether any card is moving.</summary>
     bool AreCardsMoving { get; }
 
     /// <summary>Deals the cards, or lays them out as they were left, and lets the player play.</summary>
@@ -17,6 +17,6 @@ public interface IGameTable
     /// <summary>Shows a joker that has just been put on its column: it comes from the stock.</summary>
     void BringJoker(Card joker);
 
-    /// <summary>Celebrates the won deal, and calls when that has ended or was skipped.</summary>
+    /// <summary>Plays the win animation, and calls back when it has ended or was skipped.</summary>
     void Celebrate(Action onEnded);
 }

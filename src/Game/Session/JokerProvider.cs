@@ -22,7 +22,7 @@ public sealed class JokerProvider(
 
     public void CreateJokerWithDefaultDelay() => CreateJokerWithDelay(DefaultDelay);
 
-    /// <summary>Nobody can play until the joker has come, or its scene has gone.</summary>
+    /// <summary>Creates the joker after a delay. Input is locked until then, or until the scene ends.</summary>
     public void CreateJokerWithDelay(float delay)
     {
         inputLock?.Unlock();

@@ -7,7 +7,7 @@ public sealed class AppVersion
 {
     const string InstalledKey = "installed_version";
 
-    /// <summary>What counts for players who were there before the version was kept.</summary>
+    /// <summary>The first version assumed for players who installed before it was stored.</summary>
     const string OldVersion = "2.9.0";
 
     public AppVersion(IDataProvider dataProvider, string runningVersion)
@@ -18,7 +18,7 @@ public sealed class AppVersion
         InstalledVersion = Version.TryParse(dataProvider.GetValue(InstalledKey, OldVersion), out var installed) ? installed : Version.Parse(OldVersion);
     }
 
-    /// <summary>The first version with the present results screens.</summary>
+    /// <summary>The first version with the current results screens.</summary>
     public Version WinScreenNewVersion { get; } = new(2, 10, 0);
 
     public Version InstalledVersion { get; }

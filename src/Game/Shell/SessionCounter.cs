@@ -2,7 +2,7 @@ using Corvane.Core;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Counts the player's sessions, the present one included.</summary>
+/// <summary>Counts the player's sessions, the current one included.</summary>
 public sealed class SessionCounter(IDataProvider store)
 {
     public const string Key = "number_session";

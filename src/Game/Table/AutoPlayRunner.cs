@@ -11,7 +11,7 @@ public sealed class AutoPlayRunner(
 {
     Routine? routine;
 
-    /// <summary>Plays; the answer comes with true at the start, and with false when the deal is won.</summary>
+    /// <summary>Starts playing. The callback gets true at the start, and false when the deal is won.</summary>
     public void Run(Action<bool> started)
     {
         if (routine is { IsDone: false }) return;

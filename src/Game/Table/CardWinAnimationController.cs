@@ -8,7 +8,7 @@ namespace Corvane.Game.Table;
 public sealed class CardWinAnimationController(
     CorvaneGame game, GameController table, ColumnViewProvider columns, CardViewProvider cards, CardAnimationSettings settings)
 {
-    /// <summary>Where whole runs go home, one card of so many flies and the others vanish.</summary>
+    /// <summary>Where whole runs go to the foundations, only every n-th card flies and the others are hidden.</summary>
     const int RunCardsPerFlight = 4;
 
     const float StartAngle = -25;
@@ -26,7 +26,7 @@ public sealed class CardWinAnimationController(
     /// <summary>Where the cards gather: the layout's place, or lower in a tall window, where that lies inside the ring.</summary>
     Vector2 Target => Vector2.Min(columns.ViewData.CardsWinAnimTarget, new(float.MaxValue, table.Camera.View.Min.Y - CardView.Size.Y));
 
-    /// <summary>Plays it once the last cards have landed, and then calls.</summary>
+    /// <summary>Plays the animation once the last cards have landed.</summary>
     /// <param name="takesPicture">Whether the results will show the board.</param>
     /// <param name="onEnded">Called at the end, or when it is skipped.</param>
     public void Start(bool takesPicture, Action onEnded)
@@ -37,7 +37,7 @@ public sealed class CardWinAnimationController(
         routine = table.Run(Play());
     }
 
-    /// <summary>Ends the celebration at once, but never before the last run is home: a quick hand didn't mean to miss it.</summary>
+    /// <summary>Skips the animation, but not before the last run has reached its foundation: an earlier click wasn't meant as a skip.</summary>
     public void Skip()
     {
         if (!IsPlaying || table.CardsMover.IsMoving) return;
@@ -50,7 +50,7 @@ public sealed class CardWinAnimationController(
         End();
     }
 
-    /// <summary>Fits the words of the celebration into the ring.</summary>
+    /// <summary>Fits the "well done" text into the ring.</summary>
     public void ResizeWellDoneText() => table.Screens?.CurrentGameScreen?.ResizeWellDonePanel(2 * Arm - CardView.Size.Y, table.Camera.Center.Y);
 
     IEnumerator<Wait> Play()

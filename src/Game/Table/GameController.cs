@@ -6,7 +6,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>The table of one deal: it shows the cards, and turns what the player does with them into moves.</summary>
+/// <summary>The table of one deal: it shows the cards and turns pointer input into moves.</summary>
 public sealed class GameController : Component, IGameTable
 {
     const float JokerHintDelay = 0.1f;
@@ -25,8 +25,8 @@ public sealed class GameController : Component, IGameTable
     bool isLaidOut, isStockBlocked;
 
     /// <param name="deal">The deal to show.</param>
-    /// <param name="services">What outlives the deal.</param>
-    /// <param name="field">The object that all cards and piles stand in.</param>
+    /// <param name="services">The services that outlive the deal.</param>
+    /// <param name="field">The parent of all cards and piles.</param>
     public GameController(TableDeal deal, TableServices services, SceneObject field)
     {
         this.services = services;
@@ -41,26 +41,26 @@ public sealed class GameController : Component, IGameTable
         WinAnimation = new(controller.Game, this, columns, cards, services.Settings);
     }
 
-    /// <summary>Called when a press hits no card.</summary>
+    /// <summary>Raised when a press hits no card.</summary>
     public event Action? MissTap;
 
-    /// <summary>Called when a press picks up cards.</summary>
+    /// <summary>Raised when a press picks up cards.</summary>
     public event Action? CardsTaken;
 
-    /// <summary>Called when that press has ended, whether the cards were played, refused or laid back.</summary>
+    /// <summary>Raised when that press has ended, whether the cards were played, refused or laid back.</summary>
     public event Action? CardsLetGo;
 
-    /// <summary>Called with true when the deal begins to finish itself, and with false when it has won.</summary>
+    /// <summary>Raised with true when auto-solve begins, and with false when it has won.</summary>
     public event Action<bool>? AutoSolveStarted;
 
     public required GameplayInput Input { get; init; }
     public required TableCamera Camera { get; init; }
     public required ScreenshotMaker Screenshots { get; init; }
 
-    /// <summary>The screen over the table; a table without one is only looked at.</summary>
+    /// <summary>The screen over the table; null for a table that is only displayed.</summary>
     public IGameScreenProvider? Screens { get; init; }
 
-    /// <summary>What all cards and piles stand in.</summary>
+    /// <summary>The parent of all cards and piles.</summary>
     public SceneObject Field { get; }
 
     public CardsMover CardsMover { get; }
@@ -93,7 +93,7 @@ public sealed class GameController : Component, IGameTable
         }
         finally
         {
-            // Also when the player is gone before that.
+            // Releases the lock also when the player leaves early.
             inputLock.Unlock();
         }
         isLaidOut = true;
@@ -121,14 +121,14 @@ public sealed class GameController : Component, IGameTable
         return true;
     }
 
-    /// <summary>Lets the deal finish itself.</summary>
+    /// <summary>Starts auto-solve.</summary>
     public void AutoSolve()
     {
         controller.Game.IsAutoSolveStarted = true;
         autoPlay.Run(started => AutoSolveStarted?.Invoke(started));
     }
 
-    /// <summary>Lets taps on the stock do nothing, as while the player is shown something else.</summary>
+    /// <summary>Blocks or allows taps on the stock.</summary>
     public void SetBlockWaste(bool isBlocked) => isStockBlocked = isBlocked;
 
     /// <summary>Whether the player holds the card.</summary>
@@ -148,7 +148,7 @@ public sealed class GameController : Component, IGameTable
         LightJoker(columns[joker.ParentId], services.Settings.Move.MinAnimationDuration);
     }
 
-    /// <summary>Lights the first pile that has a joker on top.</summary>
+    /// <summary>Highlights the first pile that has a joker on top.</summary>
     public void ShowJokerEffectHint()
     {
         if (columns.ColumnViews.FirstOrDefault(column => column.Column is Tableau { TopCard.IsJoker: true }) is { } pile) LightJoker(pile, JokerHintDelay);
@@ -160,7 +160,7 @@ public sealed class GameController : Component, IGameTable
         WinAnimation.Start(ShowsBoardAsWon, onEnded);
     }
 
-    /// <summary>Takes a picture of the board as it lies, also while it is hidden. Whoever asks frees it.</summary>
+    /// <summary>Takes a screenshot of the board, also while it is hidden. The caller frees it.</summary>
     public Picture CaptureGameViewAsTexture()
     {
         var wasActive = Field.Active;
@@ -187,7 +187,7 @@ public sealed class GameController : Component, IGameTable
         Input.PointerUp += OnPointerUp;
         Input.PointerClick += OnPointerClick;
         Camera.Fitted += OnFitted;
-        // Locks whose owners went with the last scene would block this one for ever.
+        // Locks left over from the last scene would otherwise never be released.
         services.InputLocker.UnlockInput();
     }
 
@@ -211,7 +211,7 @@ public sealed class GameController : Component, IGameTable
             column.SetBottom(Camera.Bottom);
     }
 
-    /// <summary>Lets the cards fly to where the player's hand wants them.</summary>
+    /// <summary>Moves the cards to the layout for the chosen hand.</summary>
     void LayOut()
     {
         FitPiles();

@@ -7,13 +7,13 @@ namespace Corvane.Game.Table;
 /// <summary>Turns mouse and first finger into presses, drags and taps on the table; buttons and messages in front of it come first.</summary>
 public sealed class GameplayInput(InputLocker inputLocker) : Component
 {
-    /// <summary>A press that stays nearer than this to its start is a tap, however long it takes: in table units, and in points, since a hand trembles as much over a small window.</summary>
+    /// <summary>A press that moves less than this is a tap, however long it lasts. It is given in table units, with a minimum in points for small windows.</summary>
     const float ClickEpsilon = 0.2f, LeastClickEpsilon = 5;
 
     /// <summary>The second click of a double click comes within these seconds.</summary>
     const double DoubleClickSeconds = 0.25;
 
-    /// <summary>How long a click waits for the table, when that plays by itself.</summary>
+    /// <summary>How long a click is buffered while the table is busy.</summary>
     const double LongestWait = 0.3;
 
     Vector2 downPosition, clickPosition, waitingPosition;
@@ -22,16 +22,16 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
 
     public required Camera Camera { get; init; }
 
-    /// <summary>Called with the pointer's place on the table when it goes down.</summary>
+    /// <summary>Raised with the pointer's place on the table when it goes down.</summary>
     public event Action<Vector2>? PointerDown;
 
-    /// <summary>Called while a pressed pointer moves.</summary>
+    /// <summary>Raised while a pressed pointer moves.</summary>
     public event Action<Vector2>? PointerMoved;
 
-    /// <summary>Called when a press ends away from where it began.</summary>
+    /// <summary>Raised when a press ends away from where it began.</summary>
     public event Action<Vector2>? PointerUp;
 
-    /// <summary>Called when a press ends where it began.</summary>
+    /// <summary>Raised when a press ends where it began.</summary>
     public event Action<Vector2>? PointerClick;
 
     public bool IsPointerDown { get; private set; }
@@ -39,7 +39,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
     /// <summary>Whether the last click was the second one of a double click.</summary>
     public bool IsDoubleClick { get; private set; }
 
-    /// <summary>Whether the press ends only because the window loses the player's attention.</summary>
+    /// <summary>Whether the press ended only because the window lost focus.</summary>
     public bool IsAbandoned { get; private set; }
 
     /// <summary>The pointer's last place on the table.</summary>
@@ -53,7 +53,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         var (position, pressPosition, isDown, wentDown, isOver) = Read();
         if (inputLocker.IsGamePlayInputLocked)
         {
-            // Whoever goes on while a complete run waits to go home is heard as soon as it has left.
+            // A press made while a complete run waits to leave is buffered until the run has left.
             if (wentDown && !isOver) (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, pressPosition);
             pressWaits &= isDown || Stage.Time.Real - downTime < LongestWait;
             return;
@@ -66,7 +66,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         }
         wentDown |= pressWaits && isDown;
         pressWaits = false;
-        // What began on the table goes on over the buttons: long piles end just above them.
+        // A drag that began on the table continues over the buttons: long piles end just above them.
         if (IsPointerDown)
         {
             if (MoveTo(position) && (isDown || isDrag)) PointerMoved?.Invoke(Position);

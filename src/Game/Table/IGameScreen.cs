@@ -8,7 +8,7 @@ public interface IGameScreen
     /// <summary>The height at which a background may put its decoration.</summary>
     SceneObject? MedievalImageAnchor { get; }
 
-    /// <summary>The lessons of the first deal, while that is played.</summary>
+    /// <summary>The tutorial's view, while the tutorial is played.</summary>
     SceneObject? TutorialVc { get; }
 
     /// <summary>The highest point that cards may reach.</summary>
@@ -20,10 +20,10 @@ public interface IGameScreen
     /// <summary>Whether the button that leads to the results has appeared.</summary>
     bool ToResultsButtonShown { get; }
 
-    /// <summary>Whether everything stands in its place; the cards wait for it.</summary>
+    /// <summary>Whether the screen is laid out; the cards are dealt only then.</summary>
     bool ScreenReady { get; }
 
-    /// <summary>What developers reach over the screen; none for players.</summary>
+    /// <summary>The object that gives developers access to debug tools; null for players.</summary>
     SceneObject? DebugAccess => null;
 
     void HideFadeImage();
@@ -41,7 +41,7 @@ public interface IGameScreen
 
     void SetBannerWaferColor(Color color);
 
-    /// <summary>Gives the words of a win their width and the height of their middle, both in table units.</summary>
+    /// <summary>Sets the width and the vertical centre of the "well done" text, in table units.</summary>
     void ResizeWellDonePanel(float preferredWidth, float positionY);
 
     /// <summary>Called when the cards of the deal lie on the table.</summary>

@@ -2,7 +2,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Table;
 
-/// <summary>What the player hears and feels of the cards.</summary>
+/// <summary>Sound and vibration for the cards.</summary>
 public interface ITableFeedback
 {
     void OnMove(Move move);

@@ -10,7 +10,7 @@ public static class RulePresets
 
     public static readonly ImmutableArray<string> Names = [Spider, Klondike, FreeCell];
 
-    /// <summary>Reads a game anew, so that it may be edited.</summary>
+    /// <summary>Reads a game again, so that it may be edited.</summary>
     /// <exception cref="InvalidDataException">No such game ships, or its file has a mistake.</exception>
     public static CorvaneGameSetupData Load(string name, IJsonProvider json)
     {

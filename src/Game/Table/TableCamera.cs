@@ -13,10 +13,10 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
     /// <summary>The share of the room's width that stays free on each side of the table.</summary>
     const float NarrowMargin = 0.015f, WideMargin = 0.045f;
 
-    /// <summary>So much larger must the cards become for all piles to stand in one row.</summary>
+    /// <summary>How much larger the cards must become before all piles are laid out in one row.</summary>
     const float LeastGain = 1.1f;
 
-    /// <summary>The tutorial has less height, and should still show the layout in which the player will go on.</summary>
+    /// <summary>A higher threshold for the tutorial, which has less height but should show the layout of later deals.</summary>
     const float LeastGainInTutorial = 1.27f;
 
     bool isOneRow;
@@ -24,7 +24,7 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
 
     public required Camera Camera { get; init; }
 
-    /// <summary>Called when the table was brought into view anew.</summary>
+    /// <summary>Raised when the table was brought into view again.</summary>
     public event Action? Fitted;
 
     public bool IsFitted { get; private set; }
@@ -43,7 +43,7 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
 
     public Vector2 Center => Camera.Object.WorldPosition;
 
-    /// <summary>Before the pointer is read, so that it is on the table as it will be drawn.</summary>
+    /// <summary>Runs before the pointer is read, so that hit tests match the table as it will be drawn.</summary>
     protected override int LateOrder => 50;
 
     protected override void OnLateUpdate()
@@ -60,7 +60,7 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
         Fitted?.Invoke();
     }
 
-    /// <summary>An edge in the middle of a pixel is rounded up or down as the camera stands, which the next fit would change again, for ever.</summary>
+    /// <summary>Compares with a tolerance: pixel rounding depends on the camera's position, so an exact comparison would refit for ever.</summary>
     static bool IsSame(Box fitted, Box room) =>
         Vector2.Distance(fitted.Min, room.Min) < 2 && Vector2.Distance(fitted.Max, room.Max) < 2;
 

@@ -4,7 +4,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
-/// <summary>What a table needs that outlives its deal.</summary>
+/// <summary>The services that a table needs and that outlive its deal.</summary>
 public sealed record TableServices(
     CardAnimationSettings Settings, GameViewDataProvider Layouts, StyleProvider Styles, HandModeProvider Hand, ITableFeedback Feedback, InputLocker InputLocker,
     IScoringGroups Groups);

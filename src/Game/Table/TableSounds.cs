@@ -3,7 +3,7 @@ using Corvane.Game.Shell;
 
 namespace Corvane.Game.Table;
 
-/// <summary>Lets the player hear and feel the cards.</summary>
+/// <summary>Plays the sounds and vibrations of the cards.</summary>
 sealed class TableSounds(AudioManager audio, HapticsController haptics) : ITableFeedback
 {
     public void OnMove(Move move)

@@ -15,10 +15,10 @@ public enum LumoSessionState
     stopped,
 }
 
-/// <summary>What the game's modules may know of the player and of the app's coming and going.</summary>
+/// <summary>The player's ids and the app's life-cycle events, as the modules see them.</summary>
 public interface ILumoAppController
 {
-    /// <summary>Called when the app goes to the background and when it comes back.</summary>
+    /// <summary>Raised when the app goes to the background and when it comes back.</summary>
     event Action<LumoAppState>? AppStateChanged;
 
     event Action<LumoSessionState>? SessionStateChanged;

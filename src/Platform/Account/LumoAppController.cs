@@ -2,20 +2,20 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>Somebody made a second app controller.</summary>
+/// <summary>Thrown when a second <see cref="LumoAppController"/> is created.</summary>
 public sealed class LumoMultipleControllerException(Type instanceType) : Exception(instanceType.Name)
 {
     public Type InstanceType { get; } = instanceType;
 }
 
-/// <summary>Speaks with the plug-ins about the player: consent, ids, sessions, and what the law gives a right to. There is one in a run.</summary>
+/// <summary>Handles consent, player ids, sessions and data-protection requests through the plug-ins. There is one for each stage.</summary>
 public sealed class LumoAppController : ILumoAppController
 {
     const string RightsVersion = "4.2.2";
 
     bool isInitialized;
 
-    /// <exception cref="LumoMultipleControllerException">There is one already.</exception>
+    /// <exception cref="LumoMultipleControllerException">A controller exists already.</exception>
     public LumoAppController()
     {
         var kept = Stage.Current.Get<Kept>();
@@ -23,26 +23,26 @@ public sealed class LumoAppController : ILumoAppController
         kept.Instance = this;
     }
 
-    /// <summary>Called before the player is asked for consent.</summary>
+    /// <summary>Raised before the player is asked for consent.</summary>
     public event Action? ConsentShown;
 
-    /// <summary>Called with each answer, also when the player changes it later.</summary>
+    /// <summary>Raised with each answer, also when the player changes it later.</summary>
     public event Action<bool>? ConsentAccepted;
 
     public event Action<LumoAppState>? AppStateChanged;
 
     public event Action<LumoSessionState>? SessionStateChanged;
 
-    /// <summary>Called when the player asks for help on a screen of the plug-ins.</summary>
+    /// <summary>Raised when the player asks for help on a screen of the plug-ins.</summary>
     public event Action? ContactSupport;
 
-    /// <summary>Called when the player wants everything about them deleted. Each listener calls back when it has done so.</summary>
+    /// <summary>Raised when the player asks for their data to be deleted. Each listener calls back when it has done so.</summary>
     public event Action<Action>? RemoveUserData;
 
-    /// <summary>Called when the window gains or loses the player's attention.</summary>
+    /// <summary>Raised when the window gains or loses focus.</summary>
     public event Action<bool>? EngineFocusChanged;
 
-    /// <summary>The controller of this run, or null.</summary>
+    /// <summary>The stage's controller, or null.</summary>
     public static ILumoAppController? ExistingInstance => Stage.Current.Get<Kept>().Instance;
 
     public string Euid
@@ -114,7 +114,7 @@ public sealed class LumoAppController : ILumoAppController
         }
     }
 
-    /// <summary>The plug-in hears that the data are gone when the last listener is done: at once when there is none.</summary>
+    /// <summary>Confirms the deletion to the plug-in when the last listener is done; at once when there is none.</summary>
     void DeleteUserData()
     {
         var awaited = 1;

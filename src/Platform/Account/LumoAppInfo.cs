@@ -9,18 +9,18 @@ public static class LumoAppInfo
 {
     const string StoreKey = "InternalAppInfo";
 
-    // Entries are stored under hashes of their names, which every stored record already holds.
+    // The key is a hash of the entry's name; stored records depend on its value.
     const int AppVersionKey = 3617362;
     const int ModuleVersionKey = -1148631950;
 
-    /// <summary>Called once, when the plug-ins have been started.</summary>
+    /// <summary>Raised once, when the plug-ins have been started.</summary>
     public static event Action? ModuleInitialized
     {
         add => Current.ModuleInitialized += value;
         remove => Current.ModuleInitialized -= value;
     }
 
-    /// <summary>Whether plug-ins may be asked already: after an update only when they have been started.</summary>
+    /// <summary>Whether the plug-ins may be called. After an update that is only once they have been started.</summary>
     public static bool AllowRequests => !IsAppVersionChanged || Current.IsModuleInitialized;
 
     public static bool IsAppVersionChanged => Loaded.IsAppVersionChanged;
@@ -71,7 +71,7 @@ public static class LumoAppInfo
         }
         catch (ArgumentException)
         {
-            // Whoever can't tell which version ran last counts as new.
+            // An unreadable record counts as a first start.
             return new();
         }
     }

@@ -37,17 +37,17 @@ public enum BannerAlignment
 }
 
 /// <summary>
-/// Asks the plug-ins for advertisements. Each kind is off until it is switched on,
-/// and whoever waits for an advertisement that doesn't come is told so at once.
+/// Requests ads from the plug-ins. Each kind is disabled until it is enabled,
+/// and a caller that waits for an ad that won't come is called back at once.
 /// </summary>
 public class AdsManager(IAdsScreenRotator? screenRotator = null)
 {
-    // One advertisement over the whole screen at a time; those at the start count apart.
+    // One full-screen ad at a time; app-open ads have their own callback.
     Action<AdState>? adsCallback, openAdsCallback;
     Action<CrossPromoState>? crossPromoCallback;
     bool isStarted, isCrossPromoStarted, isInterstitialShown, isRewardedShown, isOpenAdShown;
 
-    /// <summary>Called when advertisements can be asked for.</summary>
+    /// <summary>Raised when ads can be asked for.</summary>
     public event Action? Initialized;
 
     public event Action<AdState>? InterstitialStateChanged;
@@ -107,7 +107,7 @@ public class AdsManager(IAdsScreenRotator? screenRotator = null)
     /// <exception cref="NotImplementedException">Always: this plug-in places banners only at an edge.</exception>
     public void ShowBannerWithPosition(Box rect, BannerAlignment alignment, string placement) => throw new NotImplementedException("ios 4.3+ only");
 
-    /// <summary>Where an object is, in fractions of the screen counted from its upper left corner, as the plug-in places advertisements.</summary>
+    /// <summary>Where an object is, in fractions of the screen counted from its upper left corner, as the plug-in places ads.</summary>
     public static Box GetNativeAdPos(SceneObject element, Camera camera)
     {
         var bounds = element.BoundsIn();
@@ -124,7 +124,7 @@ public class AdsManager(IAdsScreenRotator? screenRotator = null)
 
     public bool IsOpenAdCached() => Call<bool>("IsOpenAdCached");
 
-    /// <summary>Shows an advertisement; false when there is none.</summary>
+    /// <summary>Shows an ad; false when there is none.</summary>
     public virtual bool ShowInterstitial(string placement) => Show("ShowInterstitial", placement, OnInterstitialStateChanged);
 
     public virtual bool ShowRewardedVideo(string placement) => Show("ShowRewarded", placement, OnRewardedStateChanged);
@@ -137,7 +137,7 @@ public class AdsManager(IAdsScreenRotator? screenRotator = null)
         return LumoNativeAndroid.CallStatic<bool>(AndroidModule.CrossPromo, "CrossPromoShow");
     }
 
-    /// <summary>Shows an advertisement and follows it until it is closed; without one, <see cref="AdState.noads"/> comes at once.</summary>
+    /// <summary>Shows an ad and follows it until it is closed; without one, <see cref="AdState.noads"/> comes at once.</summary>
     public void ShowInterstitial(string placement, Action<AdState>? callback) =>
         Follow(ref adsCallback, callback, IsInterstitialEnable, () => ShowInterstitial(placement), AdState.noads);
 
@@ -157,7 +157,7 @@ public class AdsManager(IAdsScreenRotator? screenRotator = null)
         if (LumoDispatcherAndroid.IsAtLeast("4.5.0")) Call("TrackUserAction");
     }
 
-    /// <summary>Opens the plug-in's own page for trying its networks.</summary>
+    /// <summary>Opens the plug-in's debugger for ad networks.</summary>
     public void ShowMaxMediationDebugger()
     {
         if (LumoDispatcherAndroid.IsAtLeast("4.5.0")) Call("ShowMaxMediationDebugger");

@@ -6,7 +6,7 @@ using System.Text.Json;
 
 namespace Corvane.Platform;
 
-/// <summary>One event for the analytics plug-in: make it, add its values, send it.</summary>
+/// <summary>One event for the analytics plug-in: create it, add its parameters, send it.</summary>
 public sealed class VantrelAnalytics
 {
     static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -18,10 +18,10 @@ public sealed class VantrelAnalytics
 
     public static VantrelAnalytics Create(string eventId) => new(eventId);
 
-    /// <summary>An event that is named like a value, as a rule one of an enumeration.</summary>
+    /// <summary>Creates an event named after a value, usually of an enumeration.</summary>
     public static VantrelAnalytics Create<T>(T eventId) where T : struct => new(eventId.ToString()!);
 
-    /// <summary>Has a value sent with every event from now on.</summary>
+    /// <summary>Adds a parameter to every later event.</summary>
     public static void SetCommonParam(string key, string value) => LumoNativeAndroid.CallStatic(AndroidModule.Analytics, "AnalyticsSetProperty", key, value);
 
     public static void RemoveCommonParam(string key) => LumoNativeAndroid.CallStatic(AndroidModule.Analytics, "AnalyticsRemoveProperty", key);

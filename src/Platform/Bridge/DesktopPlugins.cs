@@ -4,7 +4,7 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>What a desktop answers in place of the plug-ins; <c>assets/Configs/Plugins.json</c> holds it.</summary>
+/// <summary>The settings of <see cref="DesktopPlugins"/>, from <c>assets/Configs/Plugins.json</c>.</summary>
 public sealed record PluginAnswers
 {
     /// <summary>Whether the player has agreed to the terms. The game waits for that.</summary>
@@ -24,8 +24,8 @@ public sealed record PluginAnswers
 }
 
 /// <summary>
-/// Answers for the maker's plug-ins, which a desktop doesn't have, without a network or an account.
-/// What isn't named here is accepted and answered with nothing: no, 0 or no text. So there are no advertisements.
+/// Stands in for the maker's mobile plug-ins on a desktop, without a network or an account.
+/// Methods that aren't listed here do nothing and return false, 0 or null, so there are no ads.
 /// </summary>
 public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
 {
@@ -39,7 +39,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
 
     Preferences Kept => Stage.Preferences;
 
-    /// <summary>All classes are this one, as no two of them share a method's name with different meanings.</summary>
+    /// <summary>This object serves every plug-in class, since no method name has two meanings among them.</summary>
     public IPluginClass Open(string className) => this;
 
     public object? Call(string method, params object?[] arguments) => method switch
@@ -63,7 +63,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "EngineInit" => Do(() => app = (JavaMessageHandler)arguments[1]!),
         "ConfigInit" => Tell("EConfigReceived", new() { ["config"] = ReadRemoteValues() }),
         "LifecycleInit" => BeginSession(),
-        // This is asked for after the session, and the game begins with the answer: by then it must know of its session.
+        // Consent starts the game, so it is delivered after the session message, which the game needs by then.
         "SubscribeOnConsentChanges" => Tell("EConsent", new() { ["consent"] = answers.Consent }),
         "AbTestInit" => Tell("EABTestUpdated", new(GetTestGroups().Select(group => KeyValuePair.Create(group.Key, (JsonNode?)group.Value)))),
         "RequestNotificationPermission" =>
@@ -101,7 +101,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         return Tell("ELSessionStateChanged", new() { ["state"] = "started", ["id"] = session });
     }
 
-    /// <summary>The text that was made up when it was first asked for.</summary>
+    /// <summary>Returns a stored value, generating it on first use.</summary>
     string Keep(string name, Func<string> make)
     {
         if (!Kept.Has(KeyOf(name))) Kept.SetText(KeyOf(name), make());

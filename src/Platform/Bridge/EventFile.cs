@@ -5,8 +5,8 @@ using Corvane.Stages;
 namespace Corvane.Platform;
 
 /// <summary>
-/// What the game reports about how it is played, for whoever wants to see it: a line of JSON for each event, the latest last.
-/// It never leaves the machine. A full file takes the place of the one before it.
+/// Writes analytics events to a local file, one line of JSON each.
+/// The file never leaves the machine. When it is full it replaces the previous backup.
 /// </summary>
 sealed class EventFile(string path)
 {

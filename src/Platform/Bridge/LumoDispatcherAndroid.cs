@@ -3,19 +3,19 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>Takes the plug-ins' messages, from any thread. The app gets them on its own, in the next frame.</summary>
+/// <summary>Receives the plug-ins' messages on any thread, and delivers them on the main thread in the next frame.</summary>
 public sealed class JavaMessageHandler(Stage stage)
 {
     public void OnMessage(string message, string data) => stage.Post(() => LumoDispatcherAndroid.OnMessage(message, data));
 }
 
-/// <summary>Hands the plug-ins' messages to everyone who listens; each listener knows those that are for it.</summary>
+/// <summary>Passes the plug-ins' messages to all listeners; each picks out its own.</summary>
 public static class LumoDispatcherAndroid
 {
-    /// <summary>What plug-ins are told at their start. It looks like JSON and is not.</summary>
+    /// <summary>The plug-ins' start parameter. It is not valid JSON, but it is what they expect.</summary>
     internal const string LogsOff = "{\"logs\":False}";
 
-    /// <summary>The version of the plug-ins' core, asked until there is one.</summary>
+    /// <summary>The version of the plug-ins' core; cached once it is known.</summary>
     public static string ModuleVersion
     {
         get
@@ -68,7 +68,7 @@ public static class LumoDispatcherAndroid
         }
         catch (Exception)
         {
-            // An older core has another name and doesn't know its version, but is as old as the ads.
+            // An older core has another class name and reports no version; it has the version of the ads plug-in.
             LumoNativeAndroid.UseOldCore();
             return LumoNativeAndroid.GetModuleVersion(AndroidModule.Ads);
         }

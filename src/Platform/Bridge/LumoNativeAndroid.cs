@@ -22,10 +22,10 @@ public enum AndroidModule
     LumoUtils,
 }
 
-/// <summary>Calls the maker's plug-ins. On a desktop <see cref="DesktopPlugins"/> answers, unless others are put in its place.</summary>
+/// <summary>Calls the maker's plug-ins. On a desktop they are <see cref="DesktopPlugins"/>, unless replaced.</summary>
 public static partial class LumoNativeAndroid
 {
-    /// <summary>Who answers the calls.</summary>
+    /// <summary>The implementation that receives the calls.</summary>
     public static IPlugins Plugins
     {
         get => Current.Plugins ??= Stage.Current.Scenes.Lasting.Root.AddChild("Plug-ins").Add(new DesktopPlugins());
@@ -45,18 +45,18 @@ public static partial class LumoNativeAndroid
 
     public static void CallStatic(AndroidModule module, string method, params object?[] arguments) => GetClass(module).Call(method, arguments);
 
-    /// <summary>Calls for an answer. No answer is no, 0 or null.</summary>
+    /// <summary>Calls a method and returns its result; false, 0 or null when there is none.</summary>
     public static T? CallStatic<T>(AndroidModule module, string method, params object?[] arguments) =>
         GetClass(module).Call(method, arguments) is { } answer ? (T)Convert.ChangeType(answer, typeof(T), CultureInfo.InvariantCulture) : default;
 
-    /// <summary>The version in what a module says of itself, like "4.5.0" in "4.5.0-release".</summary>
+    /// <summary>Returns the number in a module's version string, like "4.5.0" in "4.5.0-release".</summary>
     public static string GetModuleVersion(AndroidModule module)
     {
         var answer = CallStatic<string>(module, "GetModuleVersion") ?? "";
         return Version().Match(answer) is { Success: true } version ? version.Value : answer;
     }
 
-    /// <summary>Has the core answer under the class name that it had before.</summary>
+    /// <summary>Switches to the core's former class name.</summary>
     internal static void UseOldCore() => Current.Names[(int)AndroidModule.EnginePlugin] = "com.vantrel.engine.EnginePlugin";
 
     [GeneratedRegex(@"\d{1,2}\.\d{1,2}(\.\d{1,3})?")]

@@ -3,14 +3,14 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>Reads what the plug-ins' messages say. What can't be read counts as not said, so that a plug-in's mistake stops nobody.</summary>
+/// <summary>Parses the plug-ins' messages. Malformed data is ignored rather than thrown.</summary>
 static class MessageData
 {
     public static bool IsTrue(string data, string name) => Find(data, name).ValueKind == JsonValueKind.True;
 
     public static string Text(string data, string name) => Find(data, name) is { ValueKind: JsonValueKind.String } text ? text.GetString()! : "";
 
-    /// <summary>The state that a message tells by its exact name; null when there is no such state.</summary>
+    /// <summary>Parses a state by its exact name; returns null for an unknown one.</summary>
     public static T? State<T>(string data) where T : struct, Enum =>
         Text(data, "state") is var name && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : null;
 

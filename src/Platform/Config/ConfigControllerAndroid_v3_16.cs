@@ -46,7 +46,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 
     public string? GetParamDictionaryJson() => config.ValueKind == JsonValueKind.Object ? config.GetRawText() : null;
 
-    /// <summary>Numbers, texts and yes or no can stand for one another: the text "5" is the number 5.</summary>
+    /// <summary>Numbers, strings and booleans convert into one another: the string "5" is the number 5.</summary>
     static object? Read(JsonElement element, Type type) => element.ValueKind switch
     {
         JsonValueKind.Object or JsonValueKind.Array => Json.FromJson(element.GetRawText(), type),

@@ -1,9 +1,9 @@
 namespace Corvane.Platform;
 
-/// <summary>Values that can be changed from afar. They arrive some time after the start; until then there are only defaults.</summary>
+/// <summary>The remote config. It arrives some time after start-up; until then defaults are returned.</summary>
 public interface IConfigController
 {
-    /// <summary>Called each time that values have arrived.</summary>
+    /// <summary>Raised each time that values have arrived.</summary>
     event Action? ConfigUpdated;
 
     /// <summary>Asks for the values, once.</summary>
@@ -14,7 +14,7 @@ public interface IConfigController
 
     bool TryGetValue<T>(string configParamName, out T? value);
 
-    /// <summary>Whether values have arrived, even if nobody could read them.</summary>
+    /// <summary>Whether the config has arrived, even if it could not be parsed.</summary>
     bool IsConfigLoaded();
 
     /// <summary>All values as JSON, or null.</summary>

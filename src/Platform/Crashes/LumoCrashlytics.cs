@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>Takes the errors that the game didn't expect.</summary>
+/// <summary>Receives reports of unhandled errors.</summary>
 public interface ILumoExceptionLogger
 {
     /// <param name="message">The kind of error, a colon, and what went wrong.</param>
@@ -11,10 +11,10 @@ public interface ILumoExceptionLogger
     void LogException(string message, string stacktrace);
 }
 
-/// <summary>Reports the errors in the log. One that comes again is reported once more, and then no longer.</summary>
+/// <summary>Reports the errors in the log, each only a limited number of times.</summary>
 public static class LumoCrashlytics
 {
-    /// <summary>Who gets the reports.</summary>
+    /// <summary>The receiver of the reports.</summary>
     public static ILumoExceptionLogger Implementation
     {
         get => Current.Logger;
@@ -24,7 +24,7 @@ public static class LumoCrashlytics
     static Kept Current => Stage.Current.Get<Kept>();
 
     /// <summary>Begins to report, once.</summary>
-    /// <param name="spamCount">An error is reported for the last time when it comes for this time.</param>
+    /// <param name="spamCount">How often the same error is reported at most.</param>
     /// <param name="errorAsNonFatal">Whether errors count that were only written to the log.</param>
     public static void Start(int spamCount = 2, bool errorAsNonFatal = false)
     {

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvane.Platform;
 
-/// <summary>One call on the way to an error.</summary>
+/// <summary>One frame of a stack trace.</summary>
 public sealed record CrashFrame(string Class, string Method, string File, int Line);
 
 /// <summary>An error as the stability plug-in takes it.</summary>

@@ -2,7 +2,7 @@ using Corvane.Ui;
 
 namespace Corvane.Platform;
 
-/// <summary>How the question for a rating goes on.</summary>
+/// <summary>The states of the rate dialog.</summary>
 public enum RateDialogState
 {
     shown,
@@ -16,7 +16,7 @@ public interface ILumoUtils
 {
     event Action<RateDialogState>? RateDialogStateChanged;
 
-    /// <summary>Called with the player's answer whether the game may show notifications.</summary>
+    /// <summary>Raised with the player's answer whether the game may show notifications.</summary>
     event Action<bool>? RequestForNotificationsResult;
 
     StatusBarStyle StatusBar { get; set; }
@@ -42,6 +42,6 @@ public interface ILumoUtils
 
     void RequestPermissionForNotifications();
 
-    /// <summary>The room that is left for the player's files.</summary>
+    /// <summary>The free disk space for the player's files.</summary>
     long GetAvailableDiskMemoryBytes();
 }

@@ -3,7 +3,7 @@ using Corvane.Ui;
 
 namespace Corvane.Platform;
 
-/// <summary>A language that the player understands.</summary>
+/// <summary>One of the player's preferred languages.</summary>
 public sealed record Language(string Code, string Country, string Variant, string Script);
 
 /// <summary>Gets the services of the device from the plug-ins.</summary>
@@ -62,7 +62,7 @@ public class LumoUtilsAndroid : ILumoUtils
 
     public string GetLocalizationCode() => LumoNativeAndroid.CallStatic<string>(AndroidModule.EngineUtils, "GetLocale") ?? "";
 
-    /// <summary>The codes of the languages that the player has chosen, the dearest first.</summary>
+    /// <summary>Returns the codes of the player's preferred languages, in order of preference.</summary>
     public string[] GetPreferredLanguages() =>
         (LumoNativeAndroid.CallStatic<string>(AndroidModule.LumoUtils, "GetPreferredLanguagesObsolete") ?? "").Split(',');
 

@@ -9,11 +9,11 @@ public interface ILumoAbProvider
     string? GetGroup(string test);
 }
 
-/// <summary>Somebody asked for a group before there was one.</summary>
+/// <summary>Thrown when a group is requested before the tests have started.</summary>
 public sealed class LumoAbInitializationException(string message) : InvalidOperationException(message);
 
 /// <summary>
-/// Has the plug-in put the player into a group of each test, so that variants of the game can be compared.
+/// Gets the player's group in each A/B test from the plug-in.
 /// A group's name begins with its test's.
 /// </summary>
 public class LumoAbController : ILumoAbProvider
@@ -22,13 +22,13 @@ public class LumoAbController : ILumoAbProvider
     readonly OrderedDictionary<string, string> groups = [];
     bool isInitialized;
 
-    /// <summary>Called with a test and the player's group in it, "" for none.</summary>
+    /// <summary>Raised with a test and the player's group in it, "" for none.</summary>
     public event Action<string, string>? GroupUpdated;
 
-    /// <summary>Called with all groups that the player is in.</summary>
+    /// <summary>Raised with all groups that the player is in.</summary>
     public event Action<IReadOnlyList<string>>? ActualGroupsUpdated;
 
-    /// <summary>Called once, when the player's groups are known.</summary>
+    /// <summary>Raised once, when the player's groups are known.</summary>
     public event Action? AllTestsStarted;
 
     public bool IsAllTestsStarted { get; private set; }
@@ -67,16 +67,16 @@ public class LumoAbController : ILumoAbProvider
     /// <summary>Whether the player is in any group of a test.</summary>
     public bool IsGroup(string test) => !string.IsNullOrEmpty(GetGroup(test));
 
-    /// <summary>Names a test before the start; one that the plug-in says nothing of gets the group "".</summary>
+    /// <summary>Registers a test before the start; one that the plug-in doesn't report gets the group "".</summary>
     protected void AddTest(string test) => tests.Add(test);
 
-    /// <summary>Names a test by an enumeration of its groups.</summary>
+    /// <summary>Registers a test by the enumeration of its groups.</summary>
     protected void AddTest<T>() where T : struct, Enum => AddTest(typeof(T).Name);
 
-    /// <summary>Names the tests of this game.</summary>
+    /// <summary>Registers the tests of this game.</summary>
     protected virtual void OnInitialize() { }
 
-    /// <summary>Runs when the groups are known, before anyone else is told.</summary>
+    /// <summary>Runs when the groups are known, before <see cref="AllTestsStarted"/> is raised.</summary>
     protected virtual void OnAllTestsStarted() { }
 
     void StartTests()
@@ -90,7 +90,7 @@ public class LumoAbController : ILumoAbProvider
     void OnNativeMessage(string message, string data)
     {
         if (message != "EABTestUpdated") return;
-        // All or none: a message that can't be read must not leave half of the groups.
+        // Parsed whole first, so that a malformed message doesn't apply half of the groups.
         foreach (var (test, group) in JsonSerializer.Deserialize<OrderedDictionary<string, string?>>(data)!) Update(test, group ?? "");
         foreach (var test in Enumerable.Reverse(tests))
             if (!groups.ContainsKey(test))

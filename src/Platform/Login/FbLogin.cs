@@ -12,12 +12,12 @@ public enum FacebookResultType
 /// <summary>Why a login or a question about the player failed.</summary>
 public readonly record struct FbLoginError(int Code, string Message);
 
-/// <summary>What the player's account shows to everyone.</summary>
+/// <summary>The public profile of the player's account.</summary>
 public sealed record FbUserData(string Id, string Name, string Url, string Email);
 
 public delegate void FbLoginResultDelegate(FacebookResultType resultType, FbLoginError error, FbUserData? userData);
 
-/// <summary>Lets the player log in with a social account. Whoever is too young can't.</summary>
+/// <summary>Logs the player in with a social account, unless they are restricted by age.</summary>
 public sealed class FbLogin
 {
     FbLoginResultDelegate? onLogin, onUserData;

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>How far a request for a reward has come.</summary>
+/// <summary>The state of a request for a reward.</summary>
 public enum RewardedState
 {
     SceneLoaded,
@@ -19,30 +19,30 @@ public enum RewardedState
     /// <summary>The request is over.</summary>
     FinallyDone,
 
-    /// <summary>The request is over, as it can't be met.</summary>
+    /// <summary>The request has failed.</summary>
     Error,
 }
 
-/// <summary>Why a reward was given without an advertisement, if it was.</summary>
+/// <summary>Why a reward was given without an ad, if it was.</summary>
 public sealed record RewardedAdditionalData(bool IsFreeKey, bool IsFreeAfter);
 
-/// <summary>Hears each step of a request: how much was given with <see cref="RewardedState.CompletedAd"/>, the reason with <see cref="RewardedState.Error"/>.</summary>
+/// <summary>Receives each state of a request: the amount with <see cref="RewardedState.CompletedAd"/>, the reason with <see cref="RewardedState.Error"/>.</summary>
 public delegate void RewardCallback(RewardedState state, int count, IFallbackData? fallbackData, RewardedAdditionalData? additionalData);
 
 /// <summary>Why the popup is open.</summary>
 public enum OpenReason
 {
-    /// <summary>There was no advertisement to show.</summary>
+    /// <summary>There was no ad to show.</summary>
     no_ads,
 
-    /// <summary>The offer has one.</summary>
+    /// <summary>The offer asks for a popup.</summary>
     show_popup,
 }
 
-/// <summary>Gives players what they ask for when they have seen an advertisement for it, and at once where it is free.</summary>
+/// <summary>Grants a reward after the player has watched an ad, or at once when it is free.</summary>
 public sealed class RewardedManager(AdsManager ads, IConfigController config, RewardedManagerSettings settings)
 {
-    /// <summary>The scene of the popup, which lies over the present one.</summary>
+    /// <summary>The scene of the popup, which lies over the current one.</summary>
     public const string SceneName = "Rewarded";
 
     readonly HashSet<string> freeKeys = [];
@@ -54,13 +54,13 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     AnalyticsPopup lastPopup;
     AnalyticsShowReason lastReason;
 
-    /// <summary>Called when a request ends early; its popup goes at once.</summary>
+    /// <summary>Raised when a request ends early; its popup goes at once.</summary>
     public event Action? OnAborted;
 
-    /// <summary>Called when something was clicked.</summary>
+    /// <summary>Raised when the click sound is to be played.</summary>
     public event Action? SoundRequested;
 
-    /// <summary>What is sent as a click in the popup.</summary>
+    /// <summary>The popup's actions in analytics.</summary>
     public enum AnalyticsAction
     {
         close,
@@ -88,7 +88,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     /// <summary>The offer that is asked for.</summary>
     public RewardedItem RewardedItem { get; private set; } = new();
 
-    /// <summary>Whether that offer needs no advertisement.</summary>
+    /// <summary>Whether that offer needs no ad.</summary>
     public bool IsFree => freeKeys.Contains(RewardedItem.Key);
 
     public int WaitSeconds => settings.WaitSeconds;
@@ -106,7 +106,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
 
     public bool IsReachable() => AdsManager.IsInternetAvailable;
 
-    /// <summary>Whether the popup looks for an advertisement before the player asks it to.</summary>
+    /// <summary>Whether the popup looks for an ad before the player asks it to.</summary>
     public bool NeedForceAttempt() => config.GetConfigValue("immediate_cash_attempt", 0) == 1;
 
     /// <summary>Asks for a reward. There is one request at a time: a new one ends the last.</summary>
@@ -131,7 +131,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         ShowReward();
     }
 
-    /// <summary>Shows the advertisement of the present offer; the popup gives a callback to hear of it.</summary>
+    /// <summary>Shows the current offer's ad. The popup passes a callback to follow it.</summary>
     public void ShowReward(Action<AdState>? onCallback = null)
     {
         popup = onCallback;
@@ -153,10 +153,10 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         ForceComplete();
     }
 
-    /// <summary>Gives the reward because advertisements failed too often.</summary>
+    /// <summary>Gives the reward because ads failed too often.</summary>
     public void GiveAfterTries() => Complete(new(IsFreeKey: false, IsFreeAfter: true));
 
-    /// <summary>Ends the present request. Its caller still hears that it is over, and nothing after that.</summary>
+    /// <summary>Aborts the current request. Its callback gets the final state and nothing more.</summary>
     public void Abort()
     {
         aborted++;
@@ -200,7 +200,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         Report(RewardedState.PopupShown);
     }
 
-    /// <summary>The popup is gone, and its scene goes too. The popup of an aborted request has nobody left to tell.</summary>
+    /// <summary>Unloads the closed popup's scene. For an aborted request there is no callback left to call.</summary>
     internal void PopupClosed(Scene scene)
     {
         if (scene != popupScene) return;
@@ -238,7 +238,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
     void OnSceneLoaded(Scene scene)
     {
         popupScene = scene;
-        // A change of scene takes the popup with it.
+        // A scene change destroys the popup, so it aborts the request.
         Stage.Current.Scenes.ScenesEnded += Abort;
         Report(RewardedState.SceneLoaded);
     }
@@ -251,7 +251,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
         return scene;
     }
 
-    /// <summary>Removes a popup that nobody waits for any more, whether it is yet to open, coming, open or going.</summary>
+    /// <summary>Removes the popup of an ended request, in whatever phase it is.</summary>
     static void Drop(Scene? scene)
     {
         if (scene == null || scene.Root.IsGone) return;
@@ -326,7 +326,7 @@ public sealed class RewardedManager(AdsManager ads, IConfigController config, Re
 
     void Fail(string reason) => Finish(RewardedState.Error, new MessageFallbackData("[Rewarded] " + reason));
 
-    /// <summary>Tells the caller the last thing that it hears: in that moment it may ask for the next reward.</summary>
+    /// <summary>Calls the callback for the last time. It may request the next reward from within that call.</summary>
     void Finish(RewardedState state, IFallbackData? reason = null)
     {
         var caller = callback;

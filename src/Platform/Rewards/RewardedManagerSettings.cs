@@ -3,7 +3,7 @@ namespace Corvane.Platform;
 /// <summary>The offers of rewards that the game makes.</summary>
 public sealed record RewardedManagerSettings
 {
-    /// <summary>How long the player waits for an advertisement before the try counts as failed.</summary>
+    /// <summary>How long the player waits for an ad before the try counts as failed.</summary>
     public int WaitSeconds { get; init; } = 7;
 
     public List<RewardedItem> RewardedItems { get; init; } = [];
@@ -15,10 +15,10 @@ public sealed record RewardedItem
     /// <summary>What callers ask for.</summary>
     public string Key { get; init; } = "";
 
-    /// <summary>Where the advertisement is shown, as the ads plug-in calls it.</summary>
+    /// <summary>Where the ad is shown, as the ads plug-in calls it.</summary>
     public string Placement { get; init; } = "";
 
-    /// <summary>After so many failed tries the reward is given without an advertisement; -1 is never.</summary>
+    /// <summary>After so many failed tries the reward is given without an ad; -1 is never.</summary>
     public int FreeAfter { get; init; } = -1;
 
     /// <summary>How much is given.</summary>

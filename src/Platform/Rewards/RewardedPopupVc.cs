@@ -6,7 +6,7 @@ namespace Corvane.Platform;
 
 /// <summary>
 /// Offers a reward for watching a video. When there was none to show, it looks for another one,
-/// and after some tries the player gets the reward for their patience.
+/// and after several failed tries grants the reward anyway.
 /// </summary>
 public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowViewController
 {
@@ -28,7 +28,7 @@ public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowVie
     /// <summary>Says that there is no network.</summary>
     public required SceneObject NoNetwork { get; init; }
 
-    /// <summary>Makes the popup's scene known. It lies over the present one, in front of the windows of a layer.</summary>
+    /// <summary>Registers the popup's scene, which is loaded on top of the current one.</summary>
     public static void AddScene(Stage stage, RewardedManager rewards, ILocalizationListener localization) =>
         stage.Scenes.Add(RewardedManager.SceneName, scene =>
         {

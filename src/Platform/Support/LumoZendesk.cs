@@ -4,13 +4,13 @@ using System.Text.Json;
 
 namespace Corvane.Platform;
 
-/// <summary>Opens the support desk, tells it about the player, and knows how many of its answers are unread.</summary>
+/// <summary>Opens the support desk, sends it facts about the player, and counts its unread messages.</summary>
 public sealed class LumoZendesk
 {
-    /// <summary>The field of the desk that names the player's test groups.</summary>
+    /// <summary>The field of the desk that names the player's A/B groups.</summary>
     const string AbGroupsKey = "360009076018";
 
-    /// <summary>The message that answers how many answers are unread.</summary>
+    /// <summary>The plug-in message that carries the number of unread messages.</summary>
     const string CountMessage = "OnUnreadMessagesCount";
 
     static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -18,13 +18,13 @@ public sealed class LumoZendesk
     readonly OrderedDictionary<string, string> customKeys = [];
     bool isInitialized, isCountAwaited;
 
-    /// <summary>Called with the number of unread answers, each time that the desk has told it.</summary>
+    /// <summary>Raised with the number of unread messages each time the desk reports it.</summary>
     public event Action<int>? UpdateMessagesCount;
 
-    /// <summary>How many answers the player hasn't read.</summary>
+    /// <summary>The number of unread messages.</summary>
     public int MessagesCount { get; private set; }
 
-    /// <summary>Makes the desk ready, once. From then on it knows the player's test groups.</summary>
+    /// <summary>Initialises the desk, once, and sends it the player's A/B groups.</summary>
     public void Initialize(LumoAbController groups)
     {
         if (isInitialized) return;
@@ -42,7 +42,7 @@ public sealed class LumoZendesk
 
     public void ShowUserTickets() => Show("ShowUserTickets");
 
-    /// <summary>Asks how many answers are unread, unless that has been asked and not been answered.</summary>
+    /// <summary>Requests the number of unread messages, unless a request is pending.</summary>
     public void RequestUnreadMessagesCount()
     {
         if (isCountAwaited) return;
@@ -53,7 +53,7 @@ public sealed class LumoZendesk
         }
         catch
         {
-            // Nobody will answer a question that never arrived.
+            // The request was not sent, so no reply will come.
             isCountAwaited = false;
             throw;
         }
@@ -73,7 +73,7 @@ public sealed class LumoZendesk
     void Show(string method)
     {
         if (!isInitialized) return;
-        // Opening the desk makes an old question pointless.
+        // Opening the desk makes a pending request obsolete.
         isCountAwaited = false;
         LumoNativeAndroid.CallStatic(AndroidModule.EngineUtils, method, JsonSerializer.Serialize(customKeys, Readable));
     }

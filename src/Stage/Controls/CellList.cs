@@ -14,7 +14,7 @@ public interface ICellSource
     SceneObject GetCell(CellList list, int index);
 }
 
-/// <summary>A list of any length on a <see cref="ScrollView"/>: only the cells in view exist, and those that leave it are used again.</summary>
+/// <summary>A virtualised list on a <see cref="ScrollView"/>: only the visible cells exist, and those that scroll out are recycled.</summary>
 public sealed class CellList : Component
 {
     readonly Dictionary<int, Stack<SceneObject>> spare = [];
@@ -32,7 +32,7 @@ public sealed class CellList : Component
     /// <summary>How far beyond both ends of the view cells exist.</summary>
     public float Margin { get; set; }
 
-    /// <summary>Called with a cell before it is put aside to be used again.</summary>
+    /// <summary>Raised with a cell before it is recycled.</summary>
     public event Action<SceneObject>? Recycling;
 
     public ScrollView View => Get<ScrollView>() ?? throw new InvalidOperationException($"{this} needs a scroll view beside it.");
@@ -57,7 +57,7 @@ public sealed class CellList : Component
 
     Axis Axis => View.Horizontal ? Axis.Horizontal : Axis.Vertical;
 
-    /// <summary>Reads the source anew and shows the list at a place from 0, its start, to 1.</summary>
+    /// <summary>Reads the source again and shows the list at a place from 0, its start, to 1.</summary>
     public void Reload(float position = 0)
     {
         var count = Source?.CellCount ?? 0;
@@ -78,7 +78,7 @@ public sealed class CellList : Component
     public Motion JumpTo(int index, double seconds) =>
         View.Move(PlaceAt(Math.Min(starts[Math.Clamp(index, 0, starts.Length - 1)], ScrollLength)), seconds);
 
-    /// <summary>A cell of a template, used again or new.</summary>
+    /// <summary>Returns a recycled or new cell of a template.</summary>
     public SceneObject Take(int template, Func<SceneObject, SceneObject> make)
     {
         var cell = SpareOf(template).TryPop(out var used) ? used : make(View.Content);
@@ -87,7 +87,7 @@ public sealed class CellList : Component
         return cell;
     }
 
-    /// <summary>Makes spare cells until a template has so many in all, so that scrolling need not.</summary>
+    /// <summary>Creates spare cells up to a total count, so that none is created while scrolling.</summary>
     public void Reserve(int template, int count, Func<SceneObject, SceneObject> make)
     {
         var aside = SpareOf(template);
@@ -123,7 +123,7 @@ public sealed class CellList : Component
         return View.Content.Position + (Axis == Axis.Horizontal ? new(-way, 0) : new(0, way));
     }
 
-    /// <summary>Puts aside the cells that have left the view, and fills the gaps.</summary>
+    /// <summary>Recycles the cells that have left the view, and fills the gaps.</summary>
     void ShowCells()
     {
         // Filling a cell may itself scroll the list.

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>How a control stands to the player.</summary>
+/// <summary>The interaction state of a control.</summary>
 public enum ControlState
 {
     Normal,
@@ -30,7 +30,7 @@ public sealed record StateColors
     };
 }
 
-/// <summary>Something that the player uses with pointer and keys, and that shows by a tint how it stands.</summary>
+/// <summary>Base class of everything that is operated with pointer and keyboard, and shows its state by a tint.</summary>
 public abstract class Control : Component, IPressable, IClickable, IHoverable
 {
     StateColors colors = new();
@@ -38,7 +38,7 @@ public abstract class Control : Component, IPressable, IClickable, IHoverable
     bool usable = true;
     int pointersOver, pointersDown;
 
-    /// <summary>The control's own switch; switched off it still takes the clicks, and does nothing with them.</summary>
+    /// <summary>Whether the control is enabled. A disabled one still blocks clicks, but ignores them.</summary>
     public bool Usable
     {
         get => usable;
@@ -49,7 +49,7 @@ public abstract class Control : Component, IPressable, IClickable, IHoverable
         }
     }
 
-    /// <summary>Whether it would react now: it is active, and neither its own switch nor a group's is off.</summary>
+    /// <summary>Whether it would react now: it is active, and neither it nor a <see cref="Group"/> above is disabled.</summary>
     public bool IsUsable => usable && IsActive && Group.LetsUse(Object);
 
     /// <summary>The graphic that is tinted; the object's own unless another is set.</summary>
@@ -79,7 +79,7 @@ public abstract class Control : Component, IPressable, IClickable, IHoverable
         Stage.Input.Focus == this ? ControlState.Selected :
         pointersOver > 0 ? ControlState.Over : ControlState.Normal;
 
-    /// <summary>What the mouse looks like over it.</summary>
+    /// <summary>The mouse cursor over it.</summary>
     protected virtual Cursor Cursor => Cursor.Hand;
 
     Cursor? IHoverable.Cursor => IsUsable ? Cursor : Stages.Cursor.Arrow;
@@ -90,13 +90,13 @@ public abstract class Control : Component, IPressable, IClickable, IHoverable
         if (IsUsable) Choose();
     }
 
-    /// <summary>The player has clicked it, or chosen it with the keys.</summary>
+    /// <summary>Runs when it is clicked or activated with the keyboard.</summary>
     protected abstract void Choose();
 
-    /// <summary>The control has got the keys, or lost them.</summary>
+    /// <summary>Runs when it gains or loses the keyboard focus.</summary>
     protected internal virtual void FocusMoved(bool has) { }
 
-    /// <summary>A key was pressed while the control has the focus; answers whether it was for the control.</summary>
+    /// <summary>Handles a key while the control has the focus; returns whether it consumed the key.</summary>
     protected internal virtual bool KeyPressed(Key key, Modifiers modifiers)
     {
         if (key is not (Key.Enter or Key.Space)) return false;
@@ -107,7 +107,7 @@ public abstract class Control : Component, IPressable, IClickable, IHoverable
     /// <summary>Text was typed while the control has the focus.</summary>
     protected internal virtual void Typed(string text) { }
 
-    /// <summary>Brings the tint in line with the state.</summary>
+    /// <summary>Updates the tint to match the state.</summary>
     protected internal virtual void ShowState()
     {
         if (Object != null && IsActive) Target?.Tint(colors[State], colors.FadeSeconds);

@@ -9,7 +9,7 @@ public sealed class DropDown : Control
 
     SceneObject? cover, list;
 
-    /// <summary>Fills the list each time it opens. The list is as wide as the control, and as tall as its content wishes.</summary>
+    /// <summary>Fills the list each time it opens. The list is as wide as the control, and has its content's preferred height.</summary>
     public required Action<SceneObject> BuildList { get; init; }
 
     public bool IsOpen

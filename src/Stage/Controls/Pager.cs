@@ -1,13 +1,13 @@
 namespace Corvane.Stages;
 
-/// <summary>Lets a <see cref="ScrollView"/> that goes from side to side come to rest on whole pages, each as wide as the view.</summary>
+/// <summary>Makes a horizontal <see cref="ScrollView"/> snap to whole pages, each as wide as the view.</summary>
 public sealed class Pager : Component, IDraggable, IWheelable
 {
     int pressedPage;
     float notches;
     Motion? snap;
 
-    /// <summary>The page that counts as the present one. Writing it moves nothing: see <see cref="GoTo"/>.</summary>
+    /// <summary>The page that counts as the current one. Writing it moves nothing: see <see cref="GoTo"/>.</summary>
     public int Page { get; set; }
 
     public int PageCount => Math.Max(1, (int)MathF.Round(View.ContentSize.X / View.ViewSize.X));
@@ -21,13 +21,13 @@ public sealed class Pager : Component, IDraggable, IWheelable
     /// <summary>Whether a page is coming to rest.</summary>
     public bool IsSnapping => snap is { IsActive: true };
 
-    /// <summary>Called when the player has turned to another page, as soon as that is clear.</summary>
+    /// <summary>Raised when the player has turned to another page, as soon as that is clear.</summary>
     public event Action<int>? PageChanged;
 
-    /// <summary>Called when a drag begins, with the page that it begins on.</summary>
+    /// <summary>Raised when a drag begins, with the page that it begins on.</summary>
     public event Action<Pointer, int>? DragBegan;
 
-    /// <summary>Makes a page the present one and moves there; 0 seconds is at once.</summary>
+    /// <summary>Makes a page the current one and moves there; 0 seconds is at once.</summary>
     public Motion GoTo(int page, double seconds = 0)
     {
         Page = Math.Clamp(page, 0, PageCount - 1);

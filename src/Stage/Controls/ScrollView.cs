@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Shows a part of a larger content, which follows drags and the wheel, glides on, and springs back at its ends. Switched off it ignores the player, not the code.</summary>
+/// <summary>Scrolls a larger content by drag and wheel, with inertia and elastic ends. While disabled it ignores input, but code can still scroll it.</summary>
 public sealed class ScrollView : Component, IDraggable, IWheelable
 {
     readonly Queue<(double Time, Vector2 Place)> trail = [];
@@ -33,7 +33,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     /// <summary>The seconds in which it springs back at its ends.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>Units for a notch of the wheel: about a row. With 0 it leaves the wheel to those further up.</summary>
+    /// <summary>Units per notch of the wheel, about one row. With 0 the wheel goes to the parents.</summary>
     public float WheelStep { get; set; } = 64;
 
     /// <summary>The rectangle that shows the content and cuts it; the own object unless another is set.</summary>
@@ -50,7 +50,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         set => content = value;
     }
 
-    /// <summary>Called when the place or the size of the content has changed.</summary>
+    /// <summary>Raised when the place or the size of the content has changed.</summary>
     public event Action? Scrolled;
 
     public Vector2 ContentSize => Content.BoundsIn(View).Size;
@@ -106,7 +106,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     protected override void OnCreated()
     {
         if (View.Get<Mask>() == null) View.Add(new Mask());
-        // The gaps between the things in it can be gripped as well.
+        // An invisible panel lets a drag begin in the gaps between the children.
         if (Get<Graphic>() == null) Object.Add(new Panel(Color.Clear));
     }
 
@@ -135,7 +135,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     void IDraggable.Touched(Pointer pointer)
     {
         const float visiblyMoving = 100;
-        // Catching it in flight is not meant for what happens to be under the finger.
+        // A press that stops a fast scroll must not click what happens to be under it.
         if (Speed.Length() > visiblyMoving) pointer.Clicked = null;
         Speed = wheel = Vector2.Zero;
     }
@@ -177,7 +177,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     bool IWheelable.Wheeled(Pointer pointer)
     {
         var notches = pointer.Wheel;
-        // A plain wheel also moves what only goes from side to side: down is on.
+        // A vertical wheel also scrolls a horizontal view: down is forward.
         if (Horizontal && !Vertical && notches.X == 0) notches.X = -notches.Y;
         var way = Allowed(-notches * WheelStep);
         var hidden = ContentSize - ViewSize;
@@ -219,7 +219,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
             }
             else if (Inertia)
             {
-                // The way that a steadily fading speed makes, whatever the length of the frame.
+                // The exact distance for an exponentially decaying speed, so that it doesn't depend on the frame rate.
                 next[axis] += speed[axis] * (kept - 1) / MathF.Log(KeptSpeed);
                 speed[axis] *= kept;
             }

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>One line of text that the player can write.</summary>
+/// <summary>A single-line text input.</summary>
 public sealed class TextField : Control
 {
     string text = "";
@@ -27,10 +27,10 @@ public sealed class TextField : Control
     /// <summary>Which characters may be typed; the others are dropped. Null takes all.</summary>
     public Func<char, bool>? Accepts { get; set; }
 
-    /// <summary>Called after each change.</summary>
+    /// <summary>Raised after each change.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>Called when the player has finished: with Enter, or by going elsewhere.</summary>
+    /// <summary>Raised when editing ends: with Enter, or when the focus is lost.</summary>
     public event Action<string>? Edited;
 
     /// <summary>Shows the text; made on the first use, over the whole field, and free to be styled.</summary>
@@ -44,7 +44,7 @@ public sealed class TextField : Control
 
     protected override void OnResized() => Show();
 
-    /// <summary>The first click chooses the whole text, the next one a place in it.</summary>
+    /// <summary>The first click selects the whole text; the next one places the caret.</summary>
     protected override void Choose()
     {
         if (Stage.Input.Focus != this)
@@ -102,11 +102,11 @@ public sealed class TextField : Control
                 break;
         }
         Show();
-        // What is typed here is no command to the game.
+        // Keys typed here must not trigger the game's shortcuts.
         return true;
     }
 
-    /// <summary>The chars of the sign before or after the caret.</summary>
+    /// <summary>Returns the length in chars of the character before or after the caret.</summary>
     int Near(int side) =>
         side < 0 ? caret > 1 && char.IsLowSurrogate(text[caret - 1]) ? 2 : 1 :
         caret < text.Length && char.IsHighSurrogate(text[caret]) ? 2 : 1;
@@ -122,14 +122,14 @@ public sealed class TextField : Control
         Show();
     }
 
-    /// <summary>Shows the text, and the caret, or what typing would replace, while the field has the focus.</summary>
+    /// <summary>Shows the text, and the caret or selection while the field has the focus.</summary>
     void Show()
     {
         if (Object == null || IsGone) return;
         Caption.Text = text;
         line ??= Caption.Object.AddChild("Caret", caret => caret.Add(new Panel("#14705A") { TakesClicks = false }));
         line.Active = Stage.Input.Focus == this;
-        // A text that is too long shows the end where it is written.
+        // A text that is too long scrolls to keep the caret visible.
         Caption.Object.X = line.Active ? Math.Min(0, Caption.Object.Width - 2 - WidthTo(caret)) : 0;
         if (!line.Active) return;
         var (from, to) = allChosen ? (0, text.Length) : (caret, caret);

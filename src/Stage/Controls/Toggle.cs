@@ -20,7 +20,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Called when it was switched, by the player or by code.</summary>
+    /// <summary>Raised when it was switched, by the player or by code.</summary>
     public event Action<bool>? Changed;
 
     /// <summary>An object that is seen while the toggle is on.</summary>

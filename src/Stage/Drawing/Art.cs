@@ -3,17 +3,17 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>What a picture is made from. It is opened once, on a worker thread, and painted once for each size in device pixels.</summary>
+/// <summary>The source of a picture. It is opened once, on a worker thread, and rasterised once for each size in device pixels.</summary>
 sealed class Art(string name, Func<Art.Drawing> open)
 {
-    /// <summary>A size of its own, and how to paint that much.</summary>
+    /// <summary>A natural size, and the code that paints at that size.</summary>
     internal sealed record Drawing(SKSize Size, Action<SKCanvas> Paint)
     {
         /// <summary>The drawing for another size in pixels, where it isn't just the same one stretched.</summary>
         public Func<SKSizeI, Drawing>? Refit { get; init; }
     }
 
-    /// <summary>How much is kept of each drawing; a graphic that shows an older one still holds it.</summary>
+    /// <summary>The cache limit in pixels for each drawing; a graphic that shows an evicted raster still holds it.</summary>
     const long MostPixels = 6_000_000;
 
     readonly Lazy<Drawing> drawing = new(open);
@@ -50,17 +50,17 @@ sealed class Art(string name, Func<Art.Drawing> open)
         }
     }
 
-    /// <summary>Notes why the drawing can't be shown, and answers what is shown instead.</summary>
+    /// <summary>Records why the drawing can't be shown, and returns the placeholder.</summary>
     public Drawing Fail(Exception error)
     {
         problem = error;
         return Placeholder;
     }
 
-    /// <summary>Why the drawing can't be shown, for the first who asks: it is logged once.</summary>
+    /// <summary>Returns the error only on the first call, so that it is logged once.</summary>
     public Exception? TakeProblem() => problem == null ? null : Interlocked.Exchange(ref problem, null);
 
-    /// <summary>The drawing at a size in device pixels, in a tint; it may not be painted yet. What was painted for another size of window is forgotten.</summary>
+    /// <summary>Returns the raster for a size in device pixels and a tint; it may not be painted yet. Rasters for other window sizes are evicted.</summary>
     public Raster At(SKSizeI size, SKColor tint, Vector2 windowSize)
     {
         lock (rasters)
@@ -90,7 +90,7 @@ sealed class Art(string name, Func<Art.Drawing> open)
         lock (rasters) rasters.Add(new(this, new(image.Width, image.Height), SKColors.White, image));
     }
 
-    /// <summary>The largest that is painted already, and can take a tint; to be stretched until the right one is there.</summary>
+    /// <summary>Returns the largest painted raster that can take the tint, to be stretched until the right one is ready.</summary>
     public Raster? Largest(SKColor tint)
     {
         var largest = standIn;

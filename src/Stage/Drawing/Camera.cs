@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Looks at a piece of the flat world around its object and shows it in the window.</summary>
+/// <summary>An orthographic camera that shows the world around its object in the window.</summary>
 public sealed class Camera : Component
 {
     float height = 10;
@@ -35,7 +35,7 @@ public sealed class Camera : Component
     /// <summary>Cameras with a higher number draw over those with a lower one.</summary>
     public int Depth { get; init; }
 
-    /// <summary>Whether it shows nothing in the window by itself, only through a <see cref="CameraView"/> and in pictures.</summary>
+    /// <summary>Whether it is off-screen: it then renders only through a <see cref="CameraView"/> and into pictures.</summary>
     public bool IsAside { get; init; }
 
     /// <summary>What it paints before the objects; null leaves what is there.</summary>

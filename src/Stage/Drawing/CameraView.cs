@@ -10,7 +10,7 @@ public sealed class CameraView(Camera camera) : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        // A camera that sees its own view would never come to an end.
+        // Prevents endless recursion when a camera sees its own view.
         if (drawing || camera.IsGone) return;
         drawing = painter.IsAside = true;
         var (canvas, size) = (painter.Canvas, painter.Size);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Makes its object a sheet that fills a camera's view, in units of its own: the ground of a user interface.</summary>
+/// <summary>The root of a user interface: makes its object fill a camera's view, in units of its own.</summary>
 public sealed class Canvas : Component
 {
     Vector2 referenceSize = new(768, 1024);
@@ -10,7 +10,7 @@ public sealed class Canvas : Component
     Sorting sorting = new("Default");
     bool visible = true;
 
-    /// <summary>The least size in units; the sheet grows beyond it in one direction to fill the window.</summary>
+    /// <summary>The minimum size in units; the canvas grows beyond it in one direction to fill the window.</summary>
     public Vector2 ReferenceSize
     {
         get => referenceSize;
@@ -22,7 +22,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The camera that carries the sheet.</summary>
+    /// <summary>The camera that the canvas is attached to.</summary>
     public Camera? Camera
     {
         get => camera.Alive();
@@ -46,7 +46,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Whether what is on it is drawn and clicked, while all else about it goes on.</summary>
+    /// <summary>Whether its content is drawn and takes clicks. Updates and routines run either way.</summary>
     public bool Visible
     {
         get => visible;

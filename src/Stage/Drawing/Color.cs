@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>A colour; its channels may pass 1 and are cut only when drawn.</summary>
+/// <summary>A colour. Its channels may exceed 1, and are clamped only when drawn.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);

@@ -37,7 +37,7 @@ public sealed record Gradient
     public static Gradient Corners(Color upperLeft, Color upperRight, Color lowerRight, Color lowerLeft) =>
         new(Kind.Corners, upperLeft, upperRight, lowerRight, lowerLeft, 0);
 
-    /// <summary>The colours, multiplied with another one, over an area whose upper side is the smaller y. Who asks keeps the shader while nothing changes.</summary>
+    /// <summary>Creates a shader of the tinted colours for an area whose y grows downwards. The caller caches it.</summary>
     public SKShader ToShader(SKRect area, Color tint)
     {
         // The colours are laid over a square of 1 by 1, which is then stretched over the area.

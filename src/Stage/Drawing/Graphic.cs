@@ -39,7 +39,7 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Whether the pointer finds it, even when its alpha is 0.</summary>
+    /// <summary>Whether hit tests find it, even when its alpha is 0.</summary>
     public bool TakesClicks { get; set; } = true;
 
     /// <summary>A second tint, which controls fade to show their state.</summary>
@@ -69,7 +69,7 @@ public abstract class Graphic : Component
         else StateColor = tint;
     }
 
-    /// <summary>Whether it hides all that is behind its rectangle, unless its colour lets that through.</summary>
+    /// <summary>Whether it covers its whole rectangle opaquely, given an opaque colour.</summary>
     protected internal virtual bool IsOpaque => false;
 
     /// <summary>Draws into a rectangle of the object's size; 0, 0 is its upper left corner and down is positive.</summary>
@@ -78,13 +78,13 @@ public abstract class Graphic : Component
     /// <summary>Whether a point of the object's own space (around the pivot) is on it.</summary>
     protected internal virtual bool Covers(Vector2 point) => Object.Bounds.Contains(point);
 
-    /// <summary>Has the frame drawn anew.</summary>
+    /// <summary>Requests a redraw.</summary>
     protected void Redraw()
     {
         if (Object != null) Stage.Changes.Picture();
     }
 
-    /// <summary>Writes a field and, if that changes it, has the frame drawn anew.</summary>
+    /// <summary>Sets a field and requests a redraw if its value changed.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -31,10 +31,10 @@ public sealed class Group : Component
     /// <summary>Whether the pointer finds anything below.</summary>
     public bool TakesClicks { get; set; } = true;
 
-    /// <summary>Whether what is below stops the pointer without hearing of it.</summary>
+    /// <summary>Whether the objects below block the pointer without receiving its events.</summary>
     public bool SwallowsClicks { get; set; }
 
-    /// <summary>Whether the groups above have no say here.</summary>
+    /// <summary>Whether the groups above are ignored here.</summary>
     public bool IgnoresAbove
     {
         get => ignoresAbove;

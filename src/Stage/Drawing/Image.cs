@@ -95,7 +95,7 @@ public sealed class Image : Graphic
         Object.Size = shows.Size / shows.PixelsPerUnit;
     }
 
-    /// <summary>Has a worker thread paint the picture at about its size, so that the frame that first shows it need not wait.</summary>
+    /// <summary>Rasterises the picture at about its size on a worker thread, so that the frame that first shows it need not wait.</summary>
     public void PaintAhead()
     {
         const int leastWidth = 64;

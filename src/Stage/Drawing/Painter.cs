@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>What a graphic draws with: the canvas, set up for its object, and a few facts about it.</summary>
+/// <summary>The drawing context of a graphic: Skia's canvas, transformed for its object, with colour and scale.</summary>
 public sealed class Painter
 {
     static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
@@ -17,7 +17,7 @@ public sealed class Painter
     /// <summary>Skia's canvas, moved, turned and scaled to the object's own rectangle.</summary>
     public SKCanvas Canvas { get; private set; } = null!;
 
-    /// <summary>A paint to set up and use at once; it is as good as new for each graphic.</summary>
+    /// <summary>A shared paint, which is reset for each graphic.</summary>
     public SKPaint Paint { get; } = new() { IsAntialias = true };
 
     /// <summary>The size of the object's rectangle.</summary>
@@ -29,7 +29,7 @@ public sealed class Painter
     /// <summary>The graphic's colour with its state's tint; <see cref="Alpha"/> is not in it.</summary>
     public Color Color { get; internal set; }
 
-    /// <summary>What the groups above leave of the alpha.</summary>
+    /// <summary>The combined alpha of the groups above.</summary>
     public float Alpha { get; private set; }
 
     /// <summary>Whether the object is being scaled or turned: what is painted for one size is then only stretched.</summary>
@@ -41,13 +41,13 @@ public sealed class Painter
     /// <summary>Device pixels for one unit of an object that nothing scales.</summary>
     internal float RestingPixelsPerUnit { get; set; }
 
-    /// <summary>Whether this drawing is kept, and so waits for pictures that aren't ready.</summary>
+    /// <summary>Whether this is a capture, which waits for pictures that aren't painted yet.</summary>
     internal bool Waits { get; set; }
 
     /// <summary>Whether something could not be drawn at all, because its picture isn't painted yet.</summary>
     internal bool Lacks { get; set; }
 
-    /// <summary>Whether this is a second look at what the window may show elsewhere: it says nothing about what moves.</summary>
+    /// <summary>Whether this is an extra pass beside the window's, which must not affect the tracking of what moves.</summary>
     internal bool IsAside { get; set; }
 
     internal Stage Stage { get; set; } = null!;
@@ -63,7 +63,7 @@ public sealed class Painter
         {
             Paint.Shader = shading.For(gradient, area, Color with { A = 1 });
             Paint.Color = SKColors.White.WithAlpha(Color.ToSkia(Alpha).Alpha);
-            // Twice the time, for fewer steps in the colours: worth it when it is done once.
+            // Dithering hides banding but doubles the time, so it is used only for captures.
             Paint.IsDither = Waits;
         }
         else
@@ -101,14 +101,14 @@ public sealed class Painter
                 Stage.Changes.Picture();
             }
         }
-        // Between whole pixels everything is blurred and takes ten times as long. The way is rounded by itself, so that things that move together keep together.
+        // Drawing between pixels is blurred and ten times slower. The displacement is rounded, not the position, so that objects that move together stay aligned.
         if (IsUpright(ref matrix) && !IsReshaping) matrix.Translation = Whole(rested) + Whole(matrix.Translation - rested);
         Matrix = matrix;
         PixelsPerUnit = new(new Vector2(matrix.M11, matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
         canvas.SetMatrix(ToSkia(matrix));
     }
 
-    /// <summary>Turns the left and right of the rectangle around, for what must not be shown mirrored.</summary>
+    /// <summary>Flips the rectangle horizontally, for content that must not be mirrored.</summary>
     internal void Unmirror()
     {
         Matrix = new Matrix3x2(-1, 0, 0, 1, Size.X, 0) * Matrix;
@@ -166,7 +166,7 @@ public sealed class Painter
 
     /// <summary>
     /// Sets the canvas up for pixels of a rectangle that was painted at a size in pixels.
-    /// When it lies upright in its true size, each of them meets one pixel of the screen, and the answer is true.
+    /// Returns true when it is upright and unscaled, so that its pixels map one to one onto the screen.
     /// </summary>
     internal bool EnterPixels(SKRect rect, SKSizeI painted)
     {
@@ -183,7 +183,7 @@ public sealed class Painter
         static bool IsWhole(float scale, int length) => MathF.Abs(MathF.Abs(scale) - 1) * length < 0.51f;
     }
 
-    /// <summary>Whether edges stay level or plumb, at 0, 90, 180 or 270 degrees; what rounding has left of other angles is removed.</summary>
+    /// <summary>Whether the rotation is a multiple of 90 degrees; rounding errors in the matrix are removed.</summary>
     static bool IsUpright(ref Matrix3x2 matrix)
     {
         const float tiny = 1e-5f;

@@ -64,7 +64,7 @@ public sealed class Panel : Graphic
         painter.EnterPixels(SKRect.Create(size.X, size.Y), pixels);
         var rect = SKRect.Create(pixels.Width, pixels.Height);
         var round = radius * scale.X;
-        // The colour ends under the middle of the border, lest it shine out at the edge.
+        // The fill ends under the middle of the border, so that it doesn't show at the outer edge.
         var width = borderWidth > 0 ? Math.Max(1, borderWidth * scale.X) : 0;
         rect.Inflate(-width / 2, -width / 2);
         round = Math.Max(0, round - width / 2);
@@ -82,7 +82,7 @@ public sealed class Panel : Graphic
         canvas.DrawRoundRect(rect, round, round, paint);
     }
 
-    /// <summary>Draws a gradient that rests from a picture of it: over a whole window it would take longer than all else together.</summary>
+    /// <summary>Draws an unchanging gradient from a cached picture: over a whole window it would take longer than the rest of the frame.</summary>
     bool DrawKept(Painter painter, SKRect rect, SKSizeI pixels, float round)
     {
         if (Gradient == null || painter.Waits || painter.IsReshaping) return false;
@@ -100,7 +100,7 @@ public sealed class Panel : Graphic
         return true;
     }
 
-    /// <summary>On its own, since a method that makes a closure allocates it in every call.</summary>
+    /// <summary>A separate method, because one that creates a closure allocates it on every call.</summary>
     static Art Fill(Gradient gradient, SKRect rect, SKSizeI pixels, float round) => new("A gradient", () => new(pixels, canvas =>
     {
         using var shader = gradient.ToShader(rect, Color.White);

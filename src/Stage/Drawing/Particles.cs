@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>Throws particles into the air; it can be played again and again.</summary>
+/// <summary>A particle emitter that can be replayed.</summary>
 public sealed class Particles(Spray spray) : Graphic
 {
-    // A source of its own: what only looks well must not change how cards are dealt.
+    // Its own generator, so that visual effects don't change the random numbers that deal the cards.
     readonly Random random = new(1);
     readonly List<Particle> flying = [];
     Shown[] shown = [];
@@ -19,20 +19,20 @@ public sealed class Particles(Spray spray) : Graphic
     /// <summary>Seconds from the start until the last particle has vanished; of a loop, one round.</summary>
     public float Duration => Spray.Duration + Spray.Life.Item2;
 
-    /// <summary>Whether particles still come, or some are in the air.</summary>
+    /// <summary>Whether it is emitting, or particles are still alive.</summary>
     public bool IsPlaying => coming || flying.Count > 0;
 
-    /// <summary>Begins to throw particles, from the start.</summary>
+    /// <summary>Starts emitting from the beginning.</summary>
     public void Play()
     {
         (time, owed, coming) = (0, Spray.AtOnce, true);
         Redraw();
     }
 
-    /// <summary>Lets no new particles come; those in the air fly on.</summary>
+    /// <summary>Stops emitting; live particles continue.</summary>
     public void Stop() => coming = false;
 
-    /// <summary>Removes the particles in the air.</summary>
+    /// <summary>Removes all live particles.</summary>
     public void Clear()
     {
         flying.Clear();

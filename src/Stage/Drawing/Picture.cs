@@ -13,7 +13,7 @@ public sealed class Picture : ILiving
 {
     static readonly string[] Kinds = ["", ".svg", ".png", ".jpg"];
 
-    // All pictures that are still in use somewhere, and those that are kept although they may not be.
+    // Weak references to all loaded pictures, and strong ones to those that stay cached.
     static readonly ConcurrentDictionary<string, WeakReference<Picture>> Known = [];
     static readonly ConcurrentDictionary<string, Picture> Kept = [];
 
@@ -115,7 +115,7 @@ public sealed class Picture : ILiving
     public static Picture FromSvg(string text, string name = "") =>
         new(new(name, () => ReadSvg(text)), () => MeasureSvg(() => new StringReader(text)));
 
-    /// <summary>Lets go of the pictures that nobody holds any more.</summary>
+    /// <summary>Releases the pictures that are no longer referenced.</summary>
     public static void ReleaseUnused() => Kept.Clear();
 
     /// <summary>Paints the picture now, so many pixels wide. Graphics stretch that while they paint their own size, so no frame waits for it.</summary>
@@ -130,7 +130,7 @@ public sealed class Picture : ILiving
         Task.Run(() => PaintAhead(Math.Max(1, (int)MathF.Round(Size.X * scale))));
     }
 
-    /// <summary>Ends the picture: graphics no longer show it.</summary>
+    /// <summary>Frees the picture; graphics no longer show it.</summary>
     public void Free()
     {
         IsGone = true;
@@ -139,7 +139,7 @@ public sealed class Picture : ILiving
 
     public override string ToString() => Art.Name;
 
-    /// <summary>Reads a first drawing, which takes a hundred times as long as the next ones: a good thing to do while the window opens.</summary>
+    /// <summary>Warms up the SVG parser while the window opens: the first drawing takes a hundred times as long as later ones.</summary>
     internal static void Prepare() => ReadSvg("""
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8">
           <defs><linearGradient id="a"><stop offset=".5" stop-color="#FFF"/></linearGradient><path id="b" d="M0 0H8V8Z"/></defs>
@@ -187,7 +187,7 @@ public sealed class Picture : ILiving
         var bounds = picture.CullRect;
         return new(bounds.Size, canvas => canvas.DrawPicture(picture, -bounds.Left, -bounds.Top))
         {
-            // Without a box of its own a drawing has no fixed proportions: it is laid out anew for each size.
+            // Without a box of its own a drawing has no fixed proportions: it is laid out again for each size.
             Refit = text.Contains("viewBox", StringComparison.Ordinal) ? null : size =>
             {
                 var root = XElement.Parse(text);

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>A drawing painted at one size in device pixels and in one tint, by whichever thread comes first.</summary>
+/// <summary>A drawing rasterised at one size in device pixels and in one tint, by whichever thread needs it first.</summary>
 sealed class Raster
 {
-    /// <summary>From so many pixels on, colours that run over them would show steps.</summary>
+    /// <summary>From this many pixels on, gradients would show banding.</summary>
     const int Large = 250_000;
 
     readonly Lazy<SKImage> image;
@@ -19,7 +19,7 @@ sealed class Raster
         Size = size;
         Tint = tint;
         image = painted == null ? new(Paint) : new(painted);
-        // The collector sees only a small object, and would let many large pictures pile up.
+        // The garbage collector doesn't see the native pixels, and would let large pictures pile up.
         GC.AddMemoryPressure(Pixels * 4);
     }
 
@@ -33,7 +33,7 @@ sealed class Raster
     /// <summary>The colour that is in the image already; an image in white takes any.</summary>
     public SKColor Tint { get; }
 
-    /// <summary>Clear pixels around the image. They let its edges end softly however it is turned, in a third of the time that smoothing takes.</summary>
+    /// <summary>Transparent pixels around the image. They smooth its edges at any rotation, in a third of the time of anti-aliasing.</summary>
     public int Margin { get; private set; }
 
     /// <summary>Whether the image is known to hide all that is behind it.</summary>
@@ -42,7 +42,7 @@ sealed class Raster
     /// <summary>The painted image; waits for it when it isn't ready.</summary>
     public SKImage Image => image.Value;
 
-    /// <summary>Has a worker thread paint it, and the stage drawn anew when that is done.</summary>
+    /// <summary>Paints it on a worker thread, and then requests a redraw.</summary>
     public void Order(Stage stage)
     {
         lock (waiting)
@@ -85,7 +85,7 @@ sealed class Raster
         return surface.Snapshot();
     }
 
-    /// <summary>Paints in finer colours than the screen's, in strips on all processors, and scatters them over the coarser ones, so that no steps show.</summary>
+    /// <summary>Paints at a higher colour depth, in strips on all cores, and dithers the result to avoid banding.</summary>
     SKImage PaintFinely(Art.Drawing drawing)
     {
         const int strip = 128;
@@ -102,7 +102,7 @@ sealed class Raster
             coarse.Canvas.DrawImage(painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), scattered);
         });
         IsOpaque = !MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan()).ContainsAnyInRange(0u, 0xFEFFFFFFu);
-        // What covers everything behind it is copied four times as fast.
+        // An opaque image is drawn four times as fast.
         return SKImage.FromPixelCopy(IsOpaque ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels);
     }
 
@@ -144,7 +144,7 @@ struct Shown
         var pixels = Pixels(drawn);
         if (painter.IsReshaping)
         {
-            // What grows will most likely come to rest unscaled: that is painted once, and stretched on the way.
+            // A growing object most likely ends at scale 1, so that size is painted once and stretched meanwhile.
             var resting = Pixels(size * painter.RestingPixelsPerUnit);
             pixels = now != null && (Covers(now.Size, resting) || Covers(now.Size, pixels)) ? now.Size : resting;
         }
@@ -152,7 +152,7 @@ struct Shown
 
         if (now != null && pixels != expected && !painter.Waits)
         {
-            // While somebody pulls at the window, each frame wants another size.
+            // While the window is being resized, each frame asks for another size.
             expected = pixels;
             painter.Stage.Changes.Picture();
             return now;

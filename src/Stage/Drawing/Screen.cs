@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>What the player sees: it keeps the graphics in their order, arranges them and draws them.</summary>
+/// <summary>The stage's display: it sorts the graphics, lays them out and draws them.</summary>
 public sealed partial class Screen
 {
     readonly Stage stage;
@@ -25,16 +25,16 @@ public sealed partial class Screen
     /// <summary>The window's size in pixels.</summary>
     public Vector2 Size => size;
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     public float Aspect => size.X / size.Y;
 
     /// <summary>Whether the window is wider than tall.</summary>
     public bool IsWide => size.X > size.Y;
 
-    /// <summary>Pixels for one point of the system's own measure: 1, or 2 on a fine display.</summary>
+    /// <summary>Pixels per point: 1, or 2 on a high-density display.</summary>
     public float Density => stage.Host.Density;
 
-    /// <summary>The part of the window, in pixels, that nothing of the device covers.</summary>
+    /// <summary>The part of the window, in pixels, that no notch or system bar covers.</summary>
     public Box SafeArea => stage.Host.SafeArea with { Max = stage.Host.SafeArea.Max - new Vector2(0, TopBarHeight * Density) };
 
     /// <summary>Points at the top that a bar of the program's own takes from the safe area. Set it before the first scene.</summary>
@@ -43,7 +43,7 @@ public sealed partial class Screen
     /// <summary>The named layers of the drawing order, the last in front.</summary>
     public List<string> SortingLayers { get; } = ["Default"];
 
-    /// <summary>Called when the window has another size; canvases have followed by then.</summary>
+    /// <summary>Raised when the window has another size; canvases have followed by then.</summary>
     public event Action? Resized;
 
     /// <summary>The graphics in view, the last one in front.</summary>
@@ -59,7 +59,7 @@ public sealed partial class Screen
         return null;
     }
 
-    /// <summary>Reads the window's size anew, starts what is new, and arranges everything until nothing changes any more.</summary>
+    /// <summary>Reads the window's size, starts new components, and repeats layout until nothing changes.</summary>
     internal void Settle()
     {
         Measure();
@@ -110,8 +110,8 @@ public sealed partial class Screen
     }
 
     /// <summary>
-    /// Draws what every camera sees. A drawing that is kept waits for pictures, and shows everything at rest.
-    /// Otherwise the answer is false while pictures are missing: better the last frame stays for a moment than that they pop up one by one.
+    /// Draws what every camera sees. A capture (<paramref name="kept"/>) waits for pictures, and shows everything at rest.
+    /// Otherwise returns false while pictures are missing, so that the last frame stays instead of pictures popping in.
     /// </summary>
     internal bool Draw(SKCanvas canvas, bool kept = false)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>How particles come out of an object's rectangle, fly and vanish. Where two numbers stand, each particle gets one between them; lengths are in the object's units.</summary>
+/// <summary>The settings of a <see cref="Particles"/> emitter. A pair of numbers is a random range; lengths are in the object's units.</summary>
 public sealed record Spray
 {
     public required Picture Picture { get; init; }
@@ -10,10 +10,10 @@ public sealed record Spray
     /// <summary>Seconds in which new particles come.</summary>
     public float Duration { get; init; } = 1;
 
-    /// <summary>Whether it begins anew after its duration, until it is stopped.</summary>
+    /// <summary>Whether it begins again after its duration, until it is stopped.</summary>
     public bool Loops { get; init; }
 
-    /// <summary>How many come at once, at the very start.</summary>
+    /// <summary>The number of particles in the initial burst.</summary>
     public int AtOnce { get; init; }
 
     /// <summary>How many come in each second.</summary>
@@ -34,10 +34,10 @@ public sealed record Spray
     /// <summary>Units per second.</summary>
     public (float, float) Speed { get; init; } = (0, 0);
 
-    /// <summary>The part of its speed that the air takes away in a second.</summary>
+    /// <summary>The fraction of its speed that it loses per second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>What pulls at it, in units per second squared.</summary>
+    /// <summary>Its acceleration, in units per second squared.</summary>
     public Vector2 Pull { get; init; }
 
     /// <summary>Degrees per second that it turns on the screen.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>How serious a line in the log is.</summary>
+/// <summary>The severity of a log entry.</summary>
 public enum LogLevel
 {
     Info,
@@ -17,7 +17,7 @@ public sealed record LogEntry(LogLevel Level, string Text, Exception? Exception 
     public override string ToString() => Exception == null ? Text : $"{Text}: {Exception}";
 }
 
-/// <summary>What the stage and the game have to say; any thread may write.</summary>
+/// <summary>The log of the stage and the game; any thread may write to it.</summary>
 public sealed class Log
 {
     static readonly Log ErrorStream = new();
@@ -27,7 +27,7 @@ public sealed class Log
     /// <summary>The log of the stage that runs on this thread; elsewhere one that goes to the error stream.</summary>
     public static Log Here => Stage.Running?.Log ?? ErrorStream;
 
-    /// <summary>Called for each line, on the thread that wrote it.</summary>
+    /// <summary>Raised for each line, on the thread that wrote it.</summary>
     public event Action<LogEntry>? Written;
 
     public void Info(string text) => Write(new(LogLevel.Info, text));
@@ -49,7 +49,7 @@ public sealed class Log
             }
             catch (Exception error)
             {
-                // Errors end here: whoever logs one is often just dealing with another.
+                // Never throws: the caller is often handling another error.
                 Console.Error.WriteLine($"The log can't be kept: {error}");
             }
         }

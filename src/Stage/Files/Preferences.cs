@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Corvane.Stages;
 
-/// <summary>Texts and whole numbers that outlive the program, kept by key in one readable file.</summary>
+/// <summary>A persistent key-value store of strings and integers, in one readable JSON file.</summary>
 public sealed class Preferences
 {
-    /// <summary>Seconds between a change and the file that has it, so that a killed program loses next to nothing.</summary>
+    /// <summary>Seconds from a change to its write; short, so that a killed program loses little.</summary>
     const double SaveDelay = 0.5;
 
     static readonly JsonWriterOptions readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -94,7 +94,7 @@ public sealed class Preferences
         Save();
     }
 
-    /// <summary>Written and read piece by piece: a serializer would take a tenth of a second of each start to get to know the types.</summary>
+    /// <summary>Written and read by hand: the serializer's reflection would add a tenth of a second to each start.</summary>
     ReadOnlyMemory<byte> ToJson()
     {
         var bytes = new ArrayBufferWriter<byte>();
@@ -110,7 +110,7 @@ public sealed class Preferences
         return bytes.WrittenMemory;
     }
 
-    /// <summary>Writes aside and then renames: whenever the program or the machine dies, one whole file is there.</summary>
+    /// <summary>Writes a temporary file and renames it, so that a crash always leaves one whole file.</summary>
     void Write(ReadOnlyMemory<byte> json)
     {
         try

@@ -4,14 +4,14 @@ using System.Text;
 
 namespace Corvane.Stages;
 
-/// <summary>What the game may know of the machine, of the player's system and of how the program was started. A test sets what it needs.</summary>
+/// <summary>Facts about the machine, the operating system and the command line. Tests set what they need.</summary>
 public sealed class Device(string userFolder)
 {
     string language = "en-US";
     long? freeDisk;
     DateTime? installed;
 
-    /// <summary>What the command line said.</summary>
+    /// <summary>The command-line options.</summary>
     public StartOptions Options { get; set; } = new();
 
     /// <summary>The system's language, like "de-DE"; Chinese names its script, like "zh-Hant-TW", though not every system says so.</summary>
@@ -29,7 +29,7 @@ public sealed class Device(string userFolder)
     /// <summary>The program's version, like "1.0.0".</summary>
     public string Version { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>The system in words.</summary>
+    /// <summary>A description of the operating system.</summary>
     public string Model { get; set; } = "Computer";
 
     public int MemoryMegabytes { get; set; } = 8192;
@@ -37,7 +37,7 @@ public sealed class Device(string userFolder)
     /// <summary>Whether services can be reached; those that are answered inside the program always can.</summary>
     public bool IsConnected { get; set; } = true;
 
-    /// <summary>The room that is left for the player's files.</summary>
+    /// <summary>The free disk space for the player's files.</summary>
     public long FreeDiskBytes
     {
         get => freeDisk ?? new DriveInfo(userFolder).AvailableFreeSpace;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Mouse, fingers and keys of the player that a test is. Positions are in pixels, up is positive; what happens is told in the next frame.</summary>
+/// <summary>Simulated mouse, touch and keyboard input. Positions are in pixels, up is positive; input is delivered in the next frame.</summary>
 public sealed partial class HeadlessHost
 {
-    /// <summary>The mouse, where a finger's number could stand.</summary>
+    /// <summary>The finger number that stands for the mouse.</summary>
     public const int Mouse = -1;
 
     Input Input => Stage.Input;

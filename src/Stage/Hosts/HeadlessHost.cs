@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>Runs a stage without a window: a test turns the clock, presses the keys and asks for pictures.</summary>
+/// <summary>Runs a stage without a window: a test advances the clock, simulates input and takes screenshots.</summary>
 public sealed partial class HeadlessHost : Host, IDisposable
 {
     const double FrameSeconds = 1 / 60.0;
@@ -18,7 +18,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     DateTimeOffset now;
     double secondsAway;
 
-    /// <summary>Starts a stage of a size in pixels at a date that never changes by itself. It has an empty folder of its own, or goes on with what an earlier host left in <paramref name="userFolder"/>.</summary>
+    /// <summary>Starts a stage with a size in pixels at a fixed date. It gets an empty temporary folder, or continues with what an earlier host left in <paramref name="userFolder"/>.</summary>
     public HeadlessHost(int width = 1024, int height = 768, Action<Stage>? start = null, string? userFolder = null)
     {
         ownsFolder = userFolder == null;
@@ -86,7 +86,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
         using (Stage.Enter()) return read();
     }
 
-    /// <summary>Runs the frames of so many seconds, one at least.</summary>
+    /// <summary>Runs frames for this many seconds, at least one frame.</summary>
     public void Advance(double seconds = FrameSeconds)
     {
         for (var left = seconds; left > 1e-6 || left == seconds; left -= FrameSeconds) Frame(Math.Min(FrameSeconds, left));
@@ -113,7 +113,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
         }
     }
 
-    /// <summary>Lets days pass at once, as when the machine slept.</summary>
+    /// <summary>Jumps the clock forward, as when the machine slept.</summary>
     public void Sleep(TimeSpan time) => Frame(time.TotalSeconds);
 
     /// <summary>Sets the date and time, which go on from there.</summary>
@@ -132,7 +132,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     public override Task<string?> ChooseFile(string title, string confirmText) => Task.FromResult(ChosenFile);
 
-    /// <summary>Announces an error whose text contains this; without it, an error in the log fails the test when the host is disposed of.</summary>
+    /// <summary>Expects a logged error that contains this text. Any unexpected error fails the test when the host is disposed of.</summary>
     public void Expect(string text) => expected.Add(text);
 
     /// <summary>What the window would show now.</summary>
@@ -211,7 +211,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     void Frame(double seconds)
     {
-        // Work on other threads takes no time on this clock, unless it never ends.
+        // Work on other threads takes no simulated time, unless it never ends.
         if (IsRealTime || !Stage.AwaitsWork) workIsEndless = false;
         else if (!workIsEndless) workIsEndless = !SpinWait.SpinUntil(() => !Stage.AwaitsWork, LongestWork);
         now += TimeSpan.FromSeconds(seconds);

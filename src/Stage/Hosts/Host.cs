@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>What carries a stage: a real window, or a test.</summary>
+/// <summary>Runs a stage: in a real window, or headless.</summary>
 public abstract class Host
 {
     /// <summary>The size of the drawing surface.</summary>
@@ -11,7 +11,7 @@ public abstract class Host
     /// <summary>Pixels for one point of the system's own measure.</summary>
     public abstract float Density { get; }
 
-    /// <summary>The part of the surface, in pixels, that nothing of the device covers; up is positive.</summary>
+    /// <summary>The part of the surface, in pixels, that no notch or system bar covers; up is positive.</summary>
     public virtual Box SafeArea => new(Vector2.Zero, PixelSize);
 
     public abstract bool FullScreen { get; set; }
@@ -60,7 +60,7 @@ public abstract class Host
     /// <exception cref="IOException">The system has no dialog for it.</exception>
     public abstract Task<string?> ChooseFile(string title, string confirmText);
 
-    /// <summary>Shows a page of the web, or begins a mail, outside the program. Addresses of other kinds could start anything, and are refused.</summary>
+    /// <summary>Opens a web or mail address outside the program. Other schemes are refused, since they could start any program.</summary>
     public bool Open(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && Show(uri);
 
@@ -88,9 +88,9 @@ public abstract class Host
     /// <summary>Draws the stage, if it looks different and somebody sees it.</summary>
     internal abstract void Draw();
 
-    /// <summary>Ends a sleep between frames; any thread may call it.</summary>
+    /// <summary>Wakes the frame loop; any thread may call it.</summary>
     internal virtual void Wake() { }
 
-    /// <summary>Takes a line of the log.</summary>
+    /// <summary>Receives a log entry.</summary>
     internal abstract void Written(LogEntry entry);
 }

@@ -15,7 +15,7 @@ sealed unsafe class MemoryReclaimer : IDisposable
 
     public MemoryReclaimer(Screen screen)
     {
-        // Left to itself, the GNU C library soon puts whole pictures into the heaps of the worker threads, which never shrink.
+        // By default glibc soon allocates whole pictures from the worker threads' heaps, which never shrink.
         const int mmapThreshold = -3, bytes = 1 << 20;
         if (TryFind("mallopt", out var setOption)) ((delegate* unmanaged<int, int, int>)setOption)(mmapThreshold, bytes);
         screen.Resized += () => timer.Change(Delay, Timeout.InfiniteTimeSpan);

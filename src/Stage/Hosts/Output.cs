@@ -4,22 +4,22 @@ using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
-/// <summary>Where the pictures of a window are drawn.</summary>
+/// <summary>The render target of a window.</summary>
 abstract unsafe class Output : IDisposable
 {
-    /// <summary>The graphics card where there is one; the processor where there is none, or a program that only plays one.</summary>
+    /// <summary>Uses OpenGL on a graphics card; uses the CPU where there is none, or OpenGL is only emulated.</summary>
     public static Output Of(SDL_Window* window) => (Output?)CardOutput.TryMake(window) ?? new MemoryOutput(window);
 
-    /// <summary>What draws, for the log.</summary>
+    /// <summary>The renderer's name, for the log.</summary>
     public abstract string Name { get; }
 
-    /// <summary>Whether showing a picture waits for the display.</summary>
+    /// <summary>Whether presenting a frame waits for vsync.</summary>
     public abstract bool WaitsForDisplay { get; }
 
-    /// <summary>A canvas for the next picture, of the window's size in pixels.</summary>
+    /// <summary>Returns the canvas for the next frame, of the window's size in pixels.</summary>
     public abstract SKCanvas Begin(int width, int height);
 
-    /// <summary>Brings what was drawn to the window.</summary>
+    /// <summary>Presents the frame in the window.</summary>
     public abstract void Show();
 
     public abstract void Dispose();
@@ -56,7 +56,7 @@ sealed unsafe class CardOutput : Output
         var name = DriverName();
         if (!Array.Exists(softwareDrivers, name.Contains))
         {
-            // On X11 Skia would otherwise ask for functions of EGL, get stand-ins that belong to nothing, and call them.
+            // On X11 Skia would otherwise look up EGL functions, get invalid stubs, and crash calling them.
             using var functions = GRGlInterface.Create(f => f.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(f));
             if (functions != null && GRContext.CreateGl(functions) is { } skia) return new CardOutput(window, context, skia, name);
         }
@@ -104,7 +104,7 @@ sealed unsafe class CardOutput : Output
     }
 }
 
-/// <summary>Draws on the processor, straight into the window's memory.</summary>
+/// <summary>Draws on the CPU, straight into the window's surface.</summary>
 sealed unsafe class MemoryOutput(SDL_Window* window) : Output
 {
     SKSurface? surface;

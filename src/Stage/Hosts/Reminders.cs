@@ -3,7 +3,7 @@ namespace Corvane.Stages;
 /// <summary>A message that the system shows at a local time.</summary>
 public sealed record Reminder(int Id, DateTime Due, string Title, string Text);
 
-/// <summary>The reminders that are still to come. They are shown while the program runs, minimised or not, and end with it.</summary>
+/// <summary>The scheduled reminders. They are shown while the program runs, minimised or not, and are lost when it ends.</summary>
 public sealed class Reminders
 {
     readonly List<Reminder> scheduled = [];

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Corvane.Stages;
 
-/// <summary>What the program was told on its command line, so that every screen can be seen and tried.</summary>
+/// <summary>The command-line options, with which every screen can be reached and tested.</summary>
 public sealed record StartOptions
 {
-    /// <summary>What the command line takes, for someone who mistyped it.</summary>
+    /// <summary>The usage text.</summary>
     public const string Usage = """
         --device phone|tablet   lay the screens out for this kind of device
         --size 390x844          begin with a window of this size
@@ -25,7 +25,7 @@ public sealed record StartOptions
     /// <summary>A language like "de", or "" for the system's own.</summary>
     public string Language { get; init; } = "";
 
-    /// <summary>The test groups by the names of the tests.</summary>
+    /// <summary>The A/B groups by the names of the tests.</summary>
     public IReadOnlyDictionary<string, string> TestGroups { get; init; } = new Dictionary<string, string>();
 
     /// <summary>The file of remote settings, or "".</summary>
@@ -40,7 +40,7 @@ public sealed record StartOptions
     /// <summary>Whether the program is only to print <see cref="Usage"/>.</summary>
     public bool WantsHelp { get; init; }
 
-    /// <summary>Reads a command line; what it doesn't know is a <see cref="FormatException"/> that says so.</summary>
+    /// <summary>Parses a command line; throws a <see cref="FormatException"/> that names what is wrong.</summary>
     public static StartOptions Parse(IReadOnlyList<string> arguments)
     {
         var options = new StartOptions();

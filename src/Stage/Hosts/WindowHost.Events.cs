@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
-/// <summary>What the system reports of the window, the mouse, the fingers and the keys.</summary>
+/// <summary>Translates SDL's window, mouse, touch and keyboard events.</summary>
 public sealed unsafe partial class WindowHost
 {
     readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
@@ -86,7 +86,7 @@ public sealed unsafe partial class WindowHost
 
     Vector2 FingerPlace(in SDL_Event next) => new Vector2(next.tfinger.x, 1 - next.tfinger.y) * pixelSize;
 
-    /// <summary>Has the system put typed text together, or offer a keyboard, only while there is a field for it.</summary>
+    /// <summary>Enables text input (IME or on-screen keyboard) only while a text field has the focus.</summary>
     void ListenForText()
     {
         var wanted = stage.Input.Focus is TextField;

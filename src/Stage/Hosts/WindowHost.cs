@@ -40,7 +40,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         stage.Input.DragThreshold *= Density;
     }
 
-    /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and answers the program's exit code.</summary>
+    /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and returns the program's exit code.</summary>
     public static int Run(string title, StartOptions options, Action<Stage> start)
     {
         if (options.WantsHelp)
@@ -73,7 +73,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
             if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} needs a display: {SDL_GetError()}");
-            // SDL's own mark in the queue would end each sleep as if something had happened.
+            // SDL's poll sentinel would otherwise end every sleep.
             SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
             try
             {
@@ -81,7 +81,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 host.Run(start);
                 if (host.Failure == null) return 0;
 
-                // Whoever started it with a click has no terminal to read.
+                // A program started from an icon has no terminal to show the message.
                 host.Notify(new(0, default, title, host.Failure));
                 return Refuse($"{title} can't start. {host.Failure}");
             }
@@ -173,7 +173,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     internal override void Draw()
     {
         if (!stage.Changes.PictureChanged) return;
-        // What nobody sees is drawn when the window shows again.
+        // A hidden window is drawn when it is shown again.
         stage.Changes.PictureChanged = false;
         if (unseen) return;
         if (stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y))) output.Show();
@@ -197,28 +197,28 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Pixels for one of the units in which the window system counts.</summary>
     float PointSize => SDL_GetWindowPixelDensity(window);
 
-    /// <summary>Tells SDL where its own ways are not ours.</summary>
+    /// <summary>Overrides SDL's defaults.</summary>
     static void SetHints(string title)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
-        // Otherwise SDL would draw the processor's pictures with OpenGL after all, four times as slowly.
+        // Otherwise SDL would present the CPU's frames through OpenGL, four times as slowly.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-        // The click that brings the window to the front counts, and a finger is no mouse.
+        // The click that focuses the window counts, and touches produce no mouse events.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-        // The display goes dark as ever, unless the game asks for something else.
+        // The screen saver stays enabled unless the game disables it.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // Its newer way to read the mouse on X11 sees clicks twice that a window manager holds back for a look and then lets through.
+        // With XInput2, clicks that a window manager grabs and replays arrive twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // A look for Wayland where there is none would write lines of its own.
+        // Probing for Wayland where there is none would print errors.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
     }
 
-    // The library has it, but its bindings don't yet.
+    // SDL has this function, but its C# bindings don't yet.
     [LibraryImport("SDL3", StringMarshalling = StringMarshalling.Utf8)]
     private static partial uint SDL_ShowNotification(string title, string message, nint image, nint actions, int actionCount);
 
-    /// <summary>Whether another process holds the file, in the numbers of Windows, Linux and macOS.</summary>
+    /// <summary>Whether the error is a sharing violation, by the codes of Windows, Linux and macOS.</summary>
     static bool IsLocked(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
 
     static int Refuse(string message)
@@ -227,7 +227,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         return 1;
     }
 
-    /// <summary>Where Linux has no device for one, OpenGL is a program that plays it; to find that out takes a third of a second.</summary>
+    /// <summary>Without a GPU device, OpenGL on Linux is a software renderer; asking OpenGL itself takes a third of a second.</summary>
     static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidia0", "/dev/dxg"], Path.Exists);
 
     static SDL_Window* Open(string title, (int Width, int Height) size)
@@ -267,7 +267,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 continue;
             }
             var slept = Sleep();
-            // The event that ends a sleep gets a frame of its own, lest its motions skip the time slept.
+            // The event that ends a sleep gets a frame of its own, so that its motions don't skip the time slept.
             if (slept) Frame(false);
             SDL_PumpEvents();
             if (slept && stage.RestingSeconds > 0 && !SDL_HasEvents(0, uint.MaxValue)) continue;
@@ -287,7 +287,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         speaker?.Rest();
     }
 
-    /// <summary>Waits for the next frame's time. While the stage rests that is the next event, or when something is due; true when it slept so.</summary>
+    /// <summary>Waits until the next frame is due. An idle stage sleeps until an event or a timer; returns true when it did.</summary>
     bool Sleep()
     {
         Interlocked.Exchange(ref asleep, 1);
@@ -308,12 +308,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         {
             var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
             var rate = mode == null || mode->refresh_rate <= 0 ? 60 : mode->refresh_rate;
-            // Where the display itself sets the pace, a wait that is a little too long would miss its next picture.
+            // With vsync, a slightly too long wait would miss the next refresh.
             return (output.WaitsForDisplay ? 0.8 : 1) / rate;
         }
     }
 
-    /// <summary>Gives the window the program's own sign, once its first picture is there.</summary>
+    /// <summary>Sets the window's icon, after the first frame.</summary>
     void ShowIcon()
     {
         const int side = 64;
@@ -364,7 +364,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         return true;
     }
 
-    /// <summary>Takes the answer of the system's dialog, on whatever thread: a list that ends with null, or none after an error.</summary>
+    /// <summary>Receives the file dialog's result, on any thread: a null-terminated list, or null after an error.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Chosen(nint asked, byte** files, int filter)
     {

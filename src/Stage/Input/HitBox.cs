@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>A rectangle around its object by which the table finds it, whatever is drawn there. It is found while it is enabled, by its object's layer.</summary>
+/// <summary>A rectangle for hit tests, independent of what is drawn. It is found while it is enabled, by its object's layer.</summary>
 public sealed class HitBox : Component
 {
     /// <summary>Its size in the object's own units.</summary>
@@ -31,14 +31,14 @@ public sealed class HitBox : Component
     protected override void OnDisabled() => Stage.HitBoxes.Remove(this);
 }
 
-/// <summary>The boxes of a stage that can be found now. Answers go into the caller's array; what doesn't fit in is left out.</summary>
+/// <summary>The enabled hit boxes of a stage. Queries fill the caller's buffer, and drop what doesn't fit.</summary>
 public sealed class HitBoxes
 {
     readonly List<HitBox> boxes = [];
 
     internal HitBoxes() { }
 
-    /// <summary>Finds the boxes at a point of the world, by a mask of layers, and answers how many.</summary>
+    /// <summary>Finds the boxes at a point of the world, by a mask of layers, and returns how many.</summary>
     public int At(Vector2 world, uint layers, Span<HitBox> found)
     {
         var count = 0;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>How presses, clicks and drags find the components that they are for.</summary>
+/// <summary>Routes presses, clicks and drags to components.</summary>
 public sealed partial class Input
 {
     (SceneObject? Target, Vector2 Position, double Time) lastClick;
@@ -22,7 +22,7 @@ public sealed partial class Input
             Tell<IDraggable>(at, pointer, static (c, p) => c.Touched(p));
     }
 
-    /// <summary>Whether this is the second half of a double click. It is not meant for what the first one has brought to its place.</summary>
+    /// <summary>Whether this is the second click of a double click, which must not hit what the first one opened.</summary>
     bool IsSecondOfTwo(Pointer pointer)
     {
         const double longestPause = 0.3;
@@ -97,7 +97,7 @@ public sealed partial class Input
             foreach (var component in at.ComponentList)
             {
                 if (component is not IHoverable found || !component.IsActive) continue;
-                // While something is pressed, nothing else answers to the pointer that passes over it.
+                // While something is pressed, no other object is hovered.
                 if (pointer.IsDown && !at.Holds(pointer.PressedOn)) continue;
                 reached.Add(found);
                 cursor ??= found.Cursor;
@@ -122,7 +122,7 @@ public sealed partial class Input
         pointer.Hovered.Clear();
     }
 
-    /// <summary>The nearest object, going up, with a live component that hears of something.</summary>
+    /// <summary>Returns the nearest object, going up, that has an active component of type T.</summary>
     static SceneObject? Find<T>(SceneObject? from) where T : class
     {
         for (var at = from; at != null; at = at.Parent)
@@ -133,7 +133,7 @@ public sealed partial class Input
 
     void Tell<T>(SceneObject? target, Pointer pointer, Action<T, Pointer> call) where T : class
     {
-        // What is told may take components away, or the object itself.
+        // A handler may remove components, or the object itself.
         for (var i = 0; target is { IsGone: false } && i < target.Components.Count; i++)
             if (target.Components[i] is T hearer && target.Components[i].IsActive)
                 Tell(hearer, pointer, call);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>What the player does with mouse, fingers and keys. The host reports it; controls hear of it at once, everything else reads it here.</summary>
+/// <summary>The state of mouse, touch and keyboard. The host feeds it; controls get events at once, and other code polls it.</summary>
 public sealed partial class Input
 {
     readonly Stage stage;
@@ -30,7 +30,7 @@ public sealed partial class Input
 
     public int TouchCount => touching.Count;
 
-    /// <summary>Whether further fingers are heard while one is down.</summary>
+    /// <summary>Whether multi-touch is enabled.</summary>
     public bool ManyFingers { get; set; } = true;
 
     public Vector2 MousePosition => mouse[0].Position;
@@ -38,10 +38,10 @@ public sealed partial class Input
     /// <summary>Where the left button last went down. A quick hand has moved on by the end of that frame.</summary>
     public Vector2 MousePressPosition => mouse[(int)MouseButton.Left].PressPosition;
 
-    /// <summary>What the mouse should look like where it is.</summary>
+    /// <summary>The cursor to show.</summary>
     public Cursor Cursor { get; private set; }
 
-    /// <summary>The control that hears the keys, or null.</summary>
+    /// <summary>The control that has the keyboard focus, or null.</summary>
     public Control? Focus
     {
         get => focus.Alive();
@@ -85,7 +85,7 @@ public sealed partial class Input
     /// <summary>False while nothing is pressed and no report is left for the next frame.</summary>
     internal bool IsBusy => touching.Count > 0 || Array.Exists(mouse, static m => m.IsDown);
 
-    /// <summary>Forgets what was true for the last frame only; comes before the host's reports.</summary>
+    /// <summary>Clears the per-frame state; runs before the host's events.</summary>
     internal void BeginFrame()
     {
         wentDown = wentUp = 0;
@@ -98,7 +98,7 @@ public sealed partial class Input
         }
     }
 
-    /// <summary>Finds out what is under the mouse now, as things also move below it; comes after the host's reports.</summary>
+    /// <summary>Updates what is under the mouse, since objects move too; runs after the host's events.</summary>
     internal void EndReports()
     {
         if (mouseIsHere) Hover(mouse[0]);
@@ -169,7 +169,7 @@ public sealed partial class Input
         Hover(pointer);
     }
 
-    /// <summary>A finger was lifted, or the system has taken it away for something else.</summary>
+    /// <summary>A finger was lifted, or the system cancelled the touch.</summary>
     internal void FingerReleased(long finger, Vector2 position, bool taken = false)
     {
         FingerMoved(finger, position);
@@ -189,14 +189,14 @@ public sealed partial class Input
         Modifiers = modifiers;
         var heard = false;
         if (Focus is { } listener && CanReach(listener)) stage.Guard(() => heard = listener.KeyPressed(key, modifiers), listener);
-        // What a control took is not for the game as well.
+        // A key that a control consumed doesn't reach the game.
         if (heard || MoveFocus(key, modifiers) || repeated) return;
         pressed.Add(key);
     }
 
     internal void KeyReleased(Key key) => held.Remove(key);
 
-    /// <summary>Text that the player has typed, as the system has put it together.</summary>
+    /// <summary>Delivers typed text, as the input method composed it.</summary>
     internal void Typed(string text)
     {
         if (Focus is { } listener && CanReach(listener)) stage.Guard(() => listener.Typed(text), listener);
@@ -236,7 +236,7 @@ public sealed partial class Input
         float Across(Control control) => Math.Abs(Vector2.Dot(control.Object.BoundsIn().Center - from, new(way.Y, way.X)));
     }
 
-    /// <summary>Ends every press without a click: the window no longer has the player's attention.</summary>
+    /// <summary>Cancels every press without a click, when the window loses focus.</summary>
     internal void Abandon()
     {
         held.Clear();
@@ -246,7 +246,7 @@ public sealed partial class Input
 
     Pointer PointerOf(Finger finger) => FindFinger(finger.Number)!;
 
-    /// <summary>Without a closure: the table asks in every frame.</summary>
+    /// <summary>Avoids a closure, since the table calls this in every frame.</summary>
     Pointer? FindFinger(int id)
     {
         foreach (var finger in fingers)

@@ -10,7 +10,7 @@ public enum MouseButton
     Middle,
 }
 
-/// <summary>What the mouse looks like.</summary>
+/// <summary>The shapes of the mouse cursor.</summary>
 public enum Cursor
 {
     Arrow,
@@ -18,7 +18,7 @@ public enum Cursor
     Text,
 }
 
-/// <summary>A finger, or one button of the mouse, as controls hear of it. Positions are in screen pixels, up is positive.</summary>
+/// <summary>A finger, or one mouse button, as controls receive it. Positions are in screen pixels, up is positive.</summary>
 public sealed class Pointer
 {
     readonly Stage stage;
@@ -35,7 +35,7 @@ public sealed class Pointer
     /// <summary>Where it was when it went down.</summary>
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>How far it has moved since it was last told of.</summary>
+    /// <summary>How far it has moved since the last event.</summary>
     public Vector2 Step { get; internal set; }
 
     /// <summary>Notches that the wheel has turned; away from the player is up.</summary>
@@ -43,7 +43,7 @@ public sealed class Pointer
 
     public bool IsDown { get; internal set; }
 
-    /// <summary>True from the moment that a press has left its place and something follows it.</summary>
+    /// <summary>True once a press has passed the drag threshold and a component follows it.</summary>
     public bool IsDragging { get; internal set; }
 
     /// <summary>The foremost object under it that takes clicks.</summary>
@@ -59,11 +59,11 @@ public sealed class Pointer
     internal SceneObject? Clicked { get; set; }
     internal SceneObject? Dragged { get; set; }
 
-    /// <summary>Those that know that it is over them.</summary>
+    /// <summary>The components that it hovers over.</summary>
     internal List<IHoverable> Hovered { get; set; } = [];
 }
 
-/// <summary>A component that hears when the pointer goes down on its object, and when that press ends.</summary>
+/// <summary>A component that is notified when the pointer goes down on its object, and when that press ends.</summary>
 public interface IPressable
 {
     void Pressed(Pointer pointer);
@@ -72,19 +72,19 @@ public interface IPressable
     void Released(Pointer pointer) { }
 }
 
-/// <summary>A component that hears when the pointer goes down and up on its object, with no drag between.</summary>
+/// <summary>A component that is notified when the pointer goes down and up on its object without a drag.</summary>
 public interface IClickable
 {
     void Clicked(Pointer pointer);
 }
 
-/// <summary>A component that follows a pressed pointer once it has left its place.</summary>
+/// <summary>A component that can be dragged.</summary>
 public interface IDraggable
 {
     /// <summary>The pointer went down on the object or below it, and may become a drag.</summary>
     void Touched(Pointer pointer) { }
 
-    /// <summary>Whether a drag in this direction is for it; if not, those further up are asked first.</summary>
+    /// <summary>Whether it accepts a drag in this direction; if not, its parents are asked first.</summary>
     bool Takes(Pointer pointer) => true;
 
     void DragStarted(Pointer pointer) { }
@@ -94,10 +94,10 @@ public interface IDraggable
     void DragEnded(Pointer pointer) { }
 }
 
-/// <summary>A component that hears the wheel.</summary>
+/// <summary>A component that handles the mouse wheel.</summary>
 public interface IWheelable
 {
-    /// <summary>Answers whether it had a use for it; if not, those further up are asked.</summary>
+    /// <summary>Returns whether it handled the wheel; if not, its parents are asked.</summary>
     bool Wheeled(Pointer pointer);
 }
 
@@ -108,6 +108,6 @@ public interface IHoverable
 
     void PointerLeft(Pointer pointer);
 
-    /// <summary>What the mouse looks like over it; null leaves that to those further up.</summary>
+    /// <summary>The cursor over it; null leaves that to its parents.</summary>
     Cursor? Cursor => null;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Finding what stands at a place of the screen.</summary>
+/// <summary>Hit tests and conversions from and to screen pixels.</summary>
 public sealed partial class Screen
 {
     /// <summary>From a place on the screen in pixels to the own space of an object.</summary>

@@ -1,11 +1,11 @@
 namespace Corvane.Stages;
 
-/// <summary>A component that sets the size of its object, or the places of its children. All of them run over the tree twice, for widths and then for heights.</summary>
+/// <summary>A layout component: it sets its object's size or its children's positions. Layout runs over the tree twice, for widths and then for heights.</summary>
 public abstract class Arranger : Component
 {
     private protected Arranger() { }
 
-    /// <summary>Works out the own wish from those of the children, which are known by now.</summary>
+    /// <summary>Computes its own <see cref="Wish"/> from those of the children, which are measured first.</summary>
     internal virtual void Measure(Axis axis) { }
 
     /// <summary>Sets the size of the own object, whose parent is done.</summary>
@@ -14,7 +14,7 @@ public abstract class Arranger : Component
     /// <summary>Places the children in the own object, whose size is final.</summary>
     internal virtual void Place(Axis axis) { }
 
-    /// <summary>Writes a field and, if that changes it, has everything arranged anew.</summary>
+    /// <summary>Sets a field and requests a layout if its value changed.</summary>
     private protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -8,7 +8,7 @@ public enum FitTo
     Preferred,
 }
 
-/// <summary>Makes its object as large as its content wishes.</summary>
+/// <summary>Gives its object the size that its content asks for.</summary>
 public sealed class Fit : Arranger
 {
     FitTo width, height;
@@ -16,7 +16,7 @@ public sealed class Fit : Arranger
     public FitTo Width { get => width; set => Set(ref width, value); }
     public FitTo Height { get => height; set => Set(ref height, value); }
 
-    /// <summary>The parent's row, which comes next, counts on the length.</summary>
+    /// <summary>The parent's layout, which runs next, needs this length.</summary>
     internal override void Measure(Axis axis) => Shape(axis);
 
     internal override void Shape(Axis axis)
@@ -40,7 +40,7 @@ public enum AspectBy
     /// <summary>As large as fits into the parent.</summary>
     Inside,
 
-    /// <summary>As small as covers the parent.</summary>
+    /// <summary>The smallest size that covers the parent.</summary>
     Covering,
 }
 
@@ -52,7 +52,7 @@ public sealed class KeepAspect : Arranger
 
     public AspectBy By { get => by; set => Set(ref by, value); }
 
-    /// <summary>Width by height.</summary>
+    /// <summary>Width divided by height.</summary>
     public float Ratio { get => ratio; set => Set(ref ratio, value); }
 
     internal override void Shape(Axis axis)

@@ -104,7 +104,7 @@ public sealed class Grid : Arranger, IWishesSize
     int Fitting(int axis)
     {
         var step = cellSize[axis] + spacing[axis];
-        // A hair more, lest a grid of exactly its own size loses a column.
+        // With a tolerance, so that rounding doesn't cost an exactly fitting grid a column.
         return step <= 0 ? int.MaxValue : Math.Max(1, (int)((Object.Size[axis] - padding.Size[axis] + spacing[axis] + 0.001f) / step));
     }
 

@@ -14,7 +14,7 @@ public abstract class Line : Arranger, IWishesSize
     readonly Axis along;
     readonly Wish[] wishes = new Wish[2];
 
-    /// <summary>What the children wish along the axis that was last measured.</summary>
+    /// <summary>The children's wishes along the axis that was last measured.</summary>
     readonly List<Wish> inner = [];
 
     Margins padding;
@@ -33,16 +33,16 @@ public abstract class Line : Arranger, IWishesSize
     /// <summary>Where the children stand in room that they don't fill: 0, 0 is the lower left, 1, 1 the upper right.</summary>
     public Vector2 Align { get => align; set => Set(ref align, value); }
 
-    /// <summary>Whether children get the width that they wish; otherwise they keep theirs.</summary>
+    /// <summary>Whether children get their preferred width; otherwise they keep their own.</summary>
     public bool SetsWidth { get => setsWidth; set => Set(ref setsWidth, value); }
 
-    /// <summary>Whether children get the height that they wish; otherwise they keep theirs.</summary>
+    /// <summary>Whether children get their preferred height; otherwise they keep their own.</summary>
     public bool SetsHeight { get => setsHeight; set => Set(ref setsHeight, value); }
 
-    /// <summary>Whether children share the width that is left over, even if they don't wish to.</summary>
+    /// <summary>Whether children share the remaining width, even if they aren't flexible.</summary>
     public bool StretchesWidth { get => stretchesWidth; set => Set(ref stretchesWidth, value); }
 
-    /// <summary>Whether children share the height that is left over, even if they don't wish to.</summary>
+    /// <summary>Whether children share the remaining height, even if they aren't flexible.</summary>
     public bool StretchesHeight { get => stretchesHeight; set => Set(ref stretchesHeight, value); }
 
     Wish IWishesSize.GetWish(Axis axis) => wishes[(int)axis];

@@ -6,10 +6,10 @@ public sealed partial class SceneObject
     /// <summary>Arranges the object, and whatever its arrangement is part of, so that sizes read next are right.</summary>
     public void Arrange() => Arranger.Run(Arranger.TopOf(this));
 
-    /// <summary>Has the object arranged anew before the next frame is drawn, as when a component of its own wishes another size.</summary>
+    /// <summary>Requests a layout before the next frame is drawn, for example when a component's preferred size has changed.</summary>
     public void ArrangeSoon() => Stage.Changes.Layout(this);
 
-    /// <summary>What the components of the object wish together; nothing is 0.</summary>
+    /// <summary>Returns the combined <see cref="Wish"/> of the object's components; 0 where none is set.</summary>
     public Wish GetWish(Axis axis)
     {
         var (min, preferred, flexible) = (0f, 0f, 0f);
@@ -40,7 +40,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Sets a length for the layout, which doesn't begin anew for that.</summary>
+    /// <summary>Sets a length during layout, without requesting another layout.</summary>
     internal void SetLength(Axis axis, float length)
     {
         var at = (int)axis;

@@ -9,24 +9,24 @@ public enum Axis
     Vertical,
 }
 
-/// <summary>How long something wants to be along one axis: at least, by preference, and its share of what is left over. -1 says nothing.</summary>
+/// <summary>The length that something asks for along one axis: minimum, preferred, and its share of the remaining room. -1 means unset.</summary>
 public readonly record struct Wish(float Min, float Preferred, float Flexible = -1)
 {
-    /// <summary>No wish at all.</summary>
+    /// <summary>A wish with nothing set.</summary>
     public static Wish None => new(-1, -1);
 }
 
-/// <summary>A component that wishes a size for its object: a caption, a picture, a row. When its wishes change it calls <see cref="SceneObject.ArrangeSoon"/>.</summary>
+/// <summary>A component that asks for a size for its object: a caption, a picture, a row. When that changes it calls <see cref="SceneObject.ArrangeSoon"/>.</summary>
 public interface IWishesSize
 {
-    /// <summary>Of several components on one object, the highest that says something is heard; among equals, the largest wish.</summary>
+    /// <summary>Of several components on one object, the highest priority that sets a value wins; among equals, the largest value.</summary>
     int WishPriority => 0;
 
     /// <summary>The wish along an axis. Heights are asked for when the object's width is final, so wrapped text can measure itself by it.</summary>
     Wish GetWish(Axis axis);
 }
 
-/// <summary>Sizes set by hand, in place of what the other components of the object wish; -1 leaves a size to them.</summary>
+/// <summary>Overrides the sizes that the object's other components ask for; -1 leaves a size to them.</summary>
 public sealed class SizeHint : Component, IWishesSize
 {
     Vector2 min = new(-1), preferred = new(-1), flexible = new(-1);
@@ -39,7 +39,7 @@ public sealed class SizeHint : Component, IWishesSize
     public float FlexibleWidth { get => flexible.X; set => Set(ref flexible, 0, value); }
     public float FlexibleHeight { get => flexible.Y; set => Set(ref flexible, 1, value); }
 
-    /// <summary>Components with a lower number are only heard where this one says nothing.</summary>
+    /// <summary>Components with a lower priority count only for the values that this one leaves unset.</summary>
     public int Priority
     {
         get => priority;

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>How a motion spends its time: the share of the way at each share of the time.</summary>
+/// <summary>An easing function: it maps the fraction of the time to the fraction of the distance.</summary>
 public sealed class Ease
 {
     const float BackOvershoot = 1.70158f;
@@ -74,7 +74,7 @@ public sealed class Ease
     /// <summary>Follows a drawn curve.</summary>
     public static Ease Along(Curve curve) => new("Curve", curve.At);
 
-    /// <summary>The share of the way after this share of the time.</summary>
+    /// <summary>Returns the fraction of the distance at this fraction of the time.</summary>
     public float At(float fraction) => curve(fraction);
 
     public override string ToString() => Name;

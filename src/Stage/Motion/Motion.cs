@@ -8,7 +8,7 @@ public enum Repeat
     AddingUp,
 }
 
-/// <summary>A change that takes time. It starts by itself in the next motion step.</summary>
+/// <summary>A tween: a change over time. It starts by itself in the next motion step.</summary>
 public abstract class Motion
 {
     readonly Motions motions;
@@ -48,7 +48,7 @@ public abstract class Motion
     internal bool InRealTime { get; set; }
     internal Sequence? Within { get; set; }
 
-    /// <summary>How often the sequence around it has added up its way already.</summary>
+    /// <summary>How many incremental repetitions the enclosing sequence has completed.</summary>
     internal int RoundsBefore { get; set; }
 
     internal Action? Started { get; set; }
@@ -75,14 +75,14 @@ public abstract class Motion
     public void Complete()
     {
         if (!IsActive || Within != null) return;
-        // From within one of its own reports: it first ends the step that it is in.
+        // Called from one of its own callbacks, it completes after the current step.
         completesNext = isMoving;
         if (isMoving) return;
         if (Times < 0) Times = cycle + 1;
         Go(TotalSeconds);
     }
 
-    /// <summary>Plays from the beginning again, with its delay; a motion that has ended comes back to life.</summary>
+    /// <summary>Plays again from the beginning, with its delay, even if it has ended.</summary>
     public void Restart()
     {
         if (Within != null) return;
@@ -102,7 +102,7 @@ public abstract class Motion
 
     internal virtual bool Moves(object target) => Target == target;
 
-    /// <summary>Whether all that it moves is gone.</summary>
+    /// <summary>Whether all its targets are destroyed.</summary>
     internal virtual bool IsLeft => Target is ILiving { IsGone: true };
 
     internal void Advance(double seconds)
@@ -110,7 +110,7 @@ public abstract class Motion
         if (!Paused && IsActive) Go(time + seconds);
     }
 
-    /// <summary>Moves on to a moment; what it moves may throw, which ends only this motion.</summary>
+    /// <summary>Advances to a time. An exception from a setter ends only this motion.</summary>
     void Go(double to)
     {
         isMoving = true;
@@ -194,7 +194,7 @@ public abstract class Motion
     void LogError(Exception error) => motions.Log.Error(error, $"A motion of {Target ?? "nothing"}");
 }
 
-/// <summary>Setting up a motion in one chain of calls.</summary>
+/// <summary>Fluent settings for a <see cref="Motion"/>.</summary>
 public static class MotionSettings
 {
     public static T Ease<T>(this T motion, Ease ease) where T : Motion => With(motion, m => m.Easing = ease);

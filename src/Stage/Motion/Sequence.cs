@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>Motions, pauses and calls on one line of time, played as one motion.</summary>
+/// <summary>A timeline of motions, pauses and callbacks, played as one motion.</summary>
 public sealed class Sequence : Motion
 {
     readonly Stage stage;

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>Plays a clip. It takes its time, and comes to its end, even when it is muted, has no clip, or the machine is silent.</summary>
+/// <summary>Plays a clip. A play lasts its full time and ends even when muted, without a clip, or without an audio device.</summary>
 public sealed class SoundSource : Component
 {
     float pitch = 1, volume = 1;
@@ -32,7 +32,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Keeps what is playing, and what will be, from being heard, while it runs on.</summary>
+    /// <summary>Whether the output is muted; playback continues meanwhile.</summary>
     public bool Muted
     {
         get => muted;
@@ -63,7 +63,7 @@ public sealed class SoundSource : Component
 
     protected override void OnUpdate()
     {
-        // Buttons wait for the end, which a resting stage must not miss.
+        // Buttons wait for the end, so an idle stage must wake up for it.
         if (IsPlaying) Stage.FrameWithin(endsAt - Stage.Time.Real);
         if (voice == null) return;
         // On a busy machine the device can be behind the game's clock.

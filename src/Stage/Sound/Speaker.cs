@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
-/// <summary>The machine's sound device, which mixes all voices. Where there is none, there is silence.</summary>
+/// <summary>The audio device, which mixes all voices. Without one, the game is silent.</summary>
 sealed unsafe class Speaker : IDisposable
 {
-    /// <summary>An open device takes more of the processor than a whole resting game, so it is closed after this much silence.</summary>
+    /// <summary>An open device costs more CPU than the whole idle game, so it is closed after this much silence.</summary>
     const long MillisecondsOpen = 5000;
 
     SDL_AudioDeviceID device;
@@ -18,7 +18,7 @@ sealed unsafe class Speaker : IDisposable
 
     public static Speaker? Find(Log log)
     {
-        // Without hardware of its own, Linux may still play through another machine; the look for hardware would write lines of its own.
+        // Without a sound card Linux may still play through a sound server; probing for hardware would print errors.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return new();
         log.Info($"There is no sound: {SDL_GetError()}");
@@ -83,7 +83,7 @@ sealed unsafe class Voice(Speaker speaker, SDL_AudioStream* stream, Clip? loopin
         fixed (byte* first = samples) SDL_PutAudioStreamData(stream, (nint)first, samples.Length);
     }
 
-    /// <summary>Whether the device has taken all of it.</summary>
+    /// <summary>Whether the device has consumed all samples.</summary>
     public bool IsHeard => SDL_GetAudioStreamQueued(stream) <= 0;
 
     public void SetGain(float gain) => SDL_SetAudioStreamGain(stream, gain);

@@ -16,8 +16,8 @@ public enum Overflow
 }
 
 /// <summary>
-/// Writes text into its object's rectangle, and never mirrored: where the parents are, only the place and the
-/// alignment of the text are. The text may hold marks: &lt;b&gt;, &lt;i&gt;, &lt;color=#E9C46A&gt;,
+/// Draws text in its object's rectangle. Under a mirrored parent only position and alignment are mirrored,
+/// never the letters. The text may hold markup tags: &lt;b&gt;, &lt;i&gt;, &lt;color=#E9C46A&gt;,
 /// &lt;alpha=#BB&gt;, &lt;size=120%&gt;, &lt;voffset=0.1em&gt;.
 /// </summary>
 public sealed class Caption : Graphic, IWishesSize
@@ -57,7 +57,7 @@ public sealed class Caption : Graphic, IWishesSize
         set => Change(ref leastSize, value);
     }
 
-    /// <summary>How bold: 400 is regular, 500 medium, 600 half bold, 700 bold.</summary>
+    /// <summary>The font weight: 400 is regular, 500 medium, 600 semibold, 700 bold.</summary>
     public int Weight
     {
         get => weight;
@@ -125,7 +125,7 @@ public sealed class Caption : Graphic, IWishesSize
         set => Change(ref overflow, value);
     }
 
-    /// <summary>Whether marks are followed; when not, they are shown as they stand.</summary>
+    /// <summary>Whether markup tags are interpreted; if not, they are shown literally.</summary>
     public bool HasMarks
     {
         get => hasMarks;
@@ -146,10 +146,10 @@ public sealed class Caption : Graphic, IWishesSize
         set => Change(ref hasShadow, value);
     }
 
-    /// <summary>The lines as they are shown in the rectangle's present size.</summary>
+    /// <summary>The lines as they are shown in the rectangle's current size.</summary>
     public IReadOnlyList<CaptionLine> Lines => Arrange(Object.Size).Lines;
 
-    /// <summary>The size that the letters have in the rectangle's present size.</summary>
+    /// <summary>The size that the letters have in the rectangle's current size.</summary>
     public float ShownSize
     {
         get
@@ -162,7 +162,7 @@ public sealed class Caption : Graphic, IWishesSize
     /// <summary>The width of the text when nothing makes it wrap.</summary>
     public float PreferredWidth => Natural.Size.X + margins.Size.X;
 
-    /// <summary>The height of the text in the rectangle's present width.</summary>
+    /// <summary>The height of the text in the rectangle's current width.</summary>
     public float PreferredHeight => HeightIn(Object.Width);
 
     /// <summary>The height of the text in a rectangle of some width.</summary>
@@ -202,7 +202,7 @@ public sealed class Caption : Graphic, IWishesSize
         var plain = painter.Color;
         foreach (ref var piece in set.Pieces.AsSpan())
         {
-            // A mark replaces the colour, but what fades the caption fades its marks too.
+            // A colour tag replaces the colour, but the caption's alpha still applies.
             var color = piece.Color is { } own ? own.Alpha(Color.A) * StateColor : plain;
             if (piece.Alpha is { } alpha) color = color.Alpha(Math.Min(Color.A, alpha) * StateColor.A);
             painter.Color = color;
@@ -305,7 +305,7 @@ public sealed class Caption : Graphic, IWishesSize
         return setter.Set(this, fits, width);
     }
 
-    /// <summary>Writes a field that decides where the letters stand.</summary>
+    /// <summary>Sets a field that affects the text layout.</summary>
     void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

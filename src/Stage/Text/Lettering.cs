@@ -3,10 +3,10 @@ using Topten.RichTextKit;
 
 namespace Corvane.Stages;
 
-/// <summary>How letters are written. Size and raising are in units, spacing is in parts of the size.</summary>
+/// <summary>The style of a run of text. Size and raising are in units, spacing is a fraction of the size.</summary>
 readonly record struct Lettering(float Size, int Weight, bool Italic = false, float Spacing = 0, float Raised = 0, Color? Color = null, float? Alpha = null);
 
-/// <summary>Letters of one kind in one typeface, as the text layout is told of them.</summary>
+/// <summary>A text style with its typeface, as the layout library takes it.</summary>
 sealed class Letters(Lettering lettering, SKTypeface typeface, bool isInter) : IStyle
 {
     public Lettering Lettering => lettering;
@@ -31,8 +31,8 @@ sealed class Letters(Lettering lettering, SKTypeface typeface, bool isInter) : I
     public char ReplacementCharacter => '\0';
 
     /// <summary>
-    /// Inter is drawn loose, for small print; its makers tell how much closer larger letters stand. Where letters
-    /// are smaller than any print, the unit isn't a point but a piece of the world, and this says nothing.
+    /// Inter is spaced for small print; this is its designers' formula for tightening larger sizes. It doesn't apply
+    /// to tiny sizes, which are in world units rather than points.
     /// </summary>
     float Tightness => lettering.Size < 6 ? 0 : -0.0223f + 0.185f * MathF.Exp(-0.1745f * lettering.Size);
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane.Stages;
 
 /// <summary>
-/// The marks that are open at a place in a text, and the lettering that they ask for: &lt;b&gt;, &lt;i&gt;,
+/// Parses a caption's markup and tracks the open tags and the resulting style: &lt;b&gt;, &lt;i&gt;,
 /// &lt;color=#E9C46A&gt;, &lt;alpha=#BB&gt;, &lt;size=120%&gt;, &lt;voffset=0.1em&gt;. Sizes are in percent, em or units.
 /// </summary>
 sealed class Marks
@@ -12,7 +12,7 @@ sealed class Marks
     Lettering plain;
     float scale;
 
-    /// <summary>The lettering at the present place.</summary>
+    /// <summary>The lettering at the current place.</summary>
     public Lettering Lettering { get; private set; }
 
     /// <summary>Starts a text. Its sizes in units are multiplied by the scale, when the text has shrunk to fit.</summary>
@@ -22,7 +22,7 @@ sealed class Marks
         (plain, scale, Lettering) = (unmarked, unitScale, unmarked);
     }
 
-    /// <summary>Follows the mark at the start of a text and answers its length; 0 when there is none, or none that makes sense.</summary>
+    /// <summary>Applies the tag at the start of a text and returns its length; 0 when there is no valid tag.</summary>
     public int Read(ReadOnlySpan<char> text)
     {
         var end = text.IndexOf('>');

@@ -20,8 +20,8 @@ struct LetterPiece
 }
 
 /// <summary>
-/// Text whose letters have their places; 0, 0 is its upper left corner and down is positive. It wraps when a line
-/// was too long for its width, and tears words when one of them alone was.
+/// Text that has been laid out; 0, 0 is its upper left corner and down is positive. It records whether a line
+/// was wrapped, and whether a word was too long for the width and had to be broken.
 /// </summary>
 sealed record SetText(CaptionLine[] Lines, LetterPiece[] Pieces, Vector2 Size, bool Wraps, bool TearsWords, LetterShadow? Shadow) : IDisposable
 {

@@ -37,7 +37,7 @@ static class Typefaces
     /// <summary>Whether Inter or a typeface of the system has a character.</summary>
     public static bool AnyHas(int character, string language) => Has(Inter(500, true), character) || Other(character, false, language) != null;
 
-    /// <summary>Whose letters a character belongs to. The Chinese ones, and their punctuation, look different in each language that uses them.</summary>
+    /// <summary>Returns a character's script. Han characters and their punctuation have different forms in each language that uses them.</summary>
     static Script ScriptOf(int character, string language) => character switch
     {
         >= 0x0590 and < 0x0600 => new("he", 'א', "Noto Sans Hebrew"),
@@ -71,7 +71,7 @@ static class Typefaces
 
     /// <summary>
     /// The language that stands for a script, and a letter that every typeface for it has. Some Linux systems
-    /// answer with a coarse typeface unless asked for a better one, which they may lack.
+    /// return a low-quality typeface unless asked for a better one, which they may lack.
     /// </summary>
     readonly record struct Script(string Language, int Sample, string? Family = null);
 
@@ -99,7 +99,7 @@ static class Typefaces
 
     /// <summary>
     /// The same typeface with the tabular digits in place of the plain ones. Text layout can't ask for them,
-    /// so a copy of the font file gets another table of characters.
+    /// so a copy of the font file gets a modified character map.
     /// </summary>
     static SKTypeface MakeTabular(SKTypeface face)
     {

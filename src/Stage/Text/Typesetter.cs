@@ -7,14 +7,14 @@ using Topten.RichTextKit.Utils;
 
 namespace Corvane.Stages;
 
-/// <summary>Gives the letters of a stage's captions their typefaces and places.</summary>
+/// <summary>Chooses the fonts for a stage's captions and lays out their text.</summary>
 public sealed class Typesetter
 {
-    // So far Inter reaches above and below the baseline, in parts of its size. Its capitals stand exactly in the middle.
+    // Inter's ascent and descent, as fractions of its size. Its capitals are exactly centred between them.
     // Every text is measured by this, whatever its script, so that a word stands as high in a button as its translation.
     const float Ascent = 0.96875f, Descent = 0.2415f;
 
-    /// <summary>A rectangle that was made as large as its text must hold it, whatever rounding did to the sum; in parts of the size.</summary>
+    /// <summary>A tolerance, as a fraction of the size, so that a rectangle sized to its text holds it despite rounding.</summary>
     internal const float Slack = 0.003f;
 
     const char LineEnd = '\u2028';
@@ -45,10 +45,10 @@ public sealed class Typesetter
         }
     }
 
-    /// <summary>Changes when all text must be set anew.</summary>
+    /// <summary>Changes when all text must be set again.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Reads typefaces and tables that the first caption needs: start-up has a worker thread do it meanwhile.</summary>
+    /// <summary>Loads the typefaces and tables that the first caption needs; start-up calls it on a worker thread.</summary>
     internal static void Prepare()
     {
         foreach (var weight in (int[])[500, 600, 700]) Typefaces.Inter(weight, true);
@@ -70,7 +70,7 @@ public sealed class Typesetter
         return Place(caption, size);
     }
 
-    /// <summary>Hands the text to the layout in runs of one lettering and typeface; answers whether it reads from right to left.</summary>
+    /// <summary>Hands the text to the layout in runs of one lettering and typeface; returns whether it reads from right to left.</summary>
     bool Read(Caption caption, float size)
     {
         var text = caption.Text;
@@ -193,7 +193,7 @@ public sealed class Typesetter
             var run = line.Runs[i];
             var own = run.Style.FontSize;
             size = Math.Max(size, own);
-            // What typefaces say about themselves ranges from tight to absurd.
+            // The metrics that fonts report vary widely, so they are clamped.
             above = Math.Max(above, Math.Clamp(-run.Ascent, own * Ascent, own * 1.1f));
             below = Math.Max(below, Math.Clamp(run.Descent, own * Descent, own * 0.4f));
         }

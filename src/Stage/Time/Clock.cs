@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>The time of a stage. Game time leaves out long stalls and obeys <see cref="Scale"/>, real time is the host's own.</summary>
+/// <summary>The time of a stage. Game time skips long stalls and follows <see cref="Scale"/>; real time is the host's.</summary>
 public sealed class Clock
 {
     /// <summary>The longest step that game time takes at once: more than this is a stall or a sleeping machine.</summary>
@@ -16,19 +16,19 @@ public sealed class Clock
     /// <summary>Seconds of real time since the stage began.</summary>
     public double Real { get; private set; }
 
-    /// <summary>Game seconds that the present frame adds.</summary>
+    /// <summary>Game seconds that the current frame adds.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>Real seconds that the present frame adds.</summary>
+    /// <summary>Real seconds that the current frame adds.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>The number of the present frame.</summary>
+    /// <summary>The number of the current frame.</summary>
     public long Frame { get; private set; }
 
     /// <summary>How fast game time runs.</summary>
     public float Scale { get; set; } = 1;
 
-    /// <summary>Game seconds since the present scene replaced the last one.</summary>
+    /// <summary>Game seconds since the current scene replaced the last one.</summary>
     public double SinceSceneLoaded => Game - SceneLoadedAt;
 
     /// <summary>The local date and time; a test sets it on its host.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>Steps that run over several frames, waiting in between.</summary>
+/// <summary>A coroutine: an iterator that runs over several frames and yields a <see cref="Wait"/> between its steps.</summary>
 public sealed class Routine
 {
     readonly Stack<IEnumerator<Wait>> steps = new();
@@ -44,7 +44,7 @@ public sealed class Routine
         _ => 0,
     };
 
-    /// <summary>Goes on if what it waits for has come.</summary>
+    /// <summary>Resumes the routine if its wait is over.</summary>
     internal void Continue(bool endOfFrame)
     {
         if (!IsDone && IsDue(endOfFrame)) Step(endOfFrame);

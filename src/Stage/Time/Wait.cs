@@ -18,36 +18,36 @@ public readonly struct Wait
     internal double Amount { get; }
     internal T Subject<T>() => (T)subject!;
 
-    /// <summary>Go on in the next frame.</summary>
+    /// <summary>Resumes in the next frame.</summary>
     public static Wait NextFrame => new(Kind.Frames, 1);
 
-    /// <summary>Go on when this frame is drawn; at a frame's end, at the end of the next one.</summary>
+    /// <summary>Resumes when this frame is drawn; at a frame's end, at the end of the next one.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
-    /// <summary>Go on this many frames later.</summary>
+    /// <summary>Resumes this many frames later.</summary>
     public static Wait Frames(int count) => new(Kind.Frames, count);
 
-    /// <summary>Go on after seconds of game time.</summary>
+    /// <summary>Resumes after seconds of game time.</summary>
     public static Wait Seconds(double seconds) => new(Kind.Game, seconds);
 
-    /// <summary>Go on after seconds of real time.</summary>
+    /// <summary>Resumes after seconds of real time.</summary>
     public static Wait RealSeconds(double seconds) => new(Kind.Real, seconds);
 
-    /// <summary>Go on once the condition holds.</summary>
+    /// <summary>Resumes once the condition holds.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Until, 0, condition);
 
-    /// <summary>Run these steps first.</summary>
+    /// <summary>Runs these steps first.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Steps, 0, steps);
 
-    /// <summary>Go on when another routine has ended.</summary>
+    /// <summary>Resumes when another routine has ended.</summary>
     public static Wait For(Routine routine) => new(Kind.Routine, 0, routine);
 
-    /// <summary>Go on when a motion has ended, whether it completed or was killed.</summary>
+    /// <summary>Resumes when a motion has ended, whether it completed or was killed.</summary>
     public static Wait For(Motion motion) => Until(() => !motion.IsActive);
 
-    /// <summary>Go on when a task has ended; its error ends the routine too.</summary>
+    /// <summary>Resumes when a task has ended; its error ends the routine too.</summary>
     public static Wait For(Task task) => new(Kind.Task, 0, task);
 
-    /// <summary>Go on when a scene has come or gone.</summary>
+    /// <summary>Resumes when a scene has come or gone.</summary>
     public static Wait For(SceneChange change) => Until(() => change.IsDone);
 }

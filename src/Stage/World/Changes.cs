@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>What has changed since the last frame, so that a stage at rest draws and lays out nothing.</summary>
+/// <summary>Dirty flags: what has changed since the last frame, so that an idle stage draws and lays out nothing.</summary>
 sealed class Changes
 {
     internal bool PictureChanged { get; set; } = true;
@@ -10,19 +10,19 @@ sealed class Changes
     /// <summary>The last object that has asked for a new layout.</summary>
     internal SceneObject? Reshaped { get; private set; }
 
-    /// <summary>Something looks different: the frame must be drawn.</summary>
+    /// <summary>Requests a redraw.</summary>
     public void Picture() => PictureChanged = true;
 
-    /// <summary>What stands in front of what has changed.</summary>
+    /// <summary>Marks the drawing order as changed.</summary>
     public void Order() => PictureChanged = OrderChanged = true;
 
-    /// <summary>The size or the wishes of an object have changed: rows, grids and fitted objects are arranged anew.</summary>
+    /// <summary>Requests a layout, after an object's size or <see cref="Wish"/> has changed.</summary>
     public void Layout(SceneObject? changed)
     {
         PictureChanged = LayoutChanged = true;
         Reshaped = changed;
     }
 
-    /// <summary>Objects or components have come, gone, or been switched.</summary>
+    /// <summary>Notes that objects or components were added, removed, enabled or disabled.</summary>
     public void Structure() => PictureChanged = OrderChanged = LayoutChanged = true;
 }

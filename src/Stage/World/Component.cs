@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>A piece of behaviour on a <see cref="SceneObject"/>; the stage calls it as the object lives.</summary>
+/// <summary>A piece of behaviour on a <see cref="SceneObject"/>, with life-cycle callbacks.</summary>
 public abstract class Component : ILiving
 {
     bool enabled = true;
@@ -14,7 +14,7 @@ public abstract class Component : ILiving
     /// <summary>The running world it belongs to.</summary>
     public Stage Stage => Object.Stage;
 
-    /// <summary>The component's own switch.</summary>
+    /// <summary>Whether the component itself is enabled; see also <see cref="IsActive"/>.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -60,7 +60,7 @@ public abstract class Component : ILiving
     /// <summary>Runs once, at the end of the frame in which the component or its object was destroyed.</summary>
     protected virtual void OnDestroyed() { }
 
-    /// <summary>Runs when the window gains or loses the player's attention.</summary>
+    /// <summary>Runs when the window gains or loses focus.</summary>
     protected virtual void OnFocusChanged(bool focused) { }
 
     /// <summary>Runs when the app goes to the background (minimised) and when it comes back.</summary>
@@ -97,7 +97,7 @@ public abstract class Component : ILiving
         Guarded(static c => c.OnCreated());
     }
 
-    /// <summary>Brings the enabled and disabled calls in line with the switches.</summary>
+    /// <summary>Calls <see cref="OnEnabled"/> or <see cref="OnDisabled"/> if the active state has changed.</summary>
     internal void Refresh()
     {
         var live = IsActive;
@@ -116,7 +116,7 @@ public abstract class Component : ILiving
         }
     }
 
-    /// <summary>Tells it when its object has another size than it last saw.</summary>
+    /// <summary>Calls <see cref="OnResized"/> if the object's size has changed.</summary>
     internal void SeeSize()
     {
         if (Object.Size == seenSize) return;

@@ -14,7 +14,7 @@ internal enum ComponentCalls
     Known = 8,
 }
 
-/// <summary>The live components of a stage, listed by the calls they want.</summary>
+/// <summary>The live components of a stage, listed by the callbacks that they override.</summary>
 internal sealed class CallLists(Stage stage)
 {
     readonly Dictionary<Type, ComponentCalls> byType = [];
@@ -71,7 +71,7 @@ internal sealed class CallLists(Stage stage)
             type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
     }
 
-    /// <summary>A list that may change while it is walked: what is added meanwhile waits for the next walk.</summary>
+    /// <summary>A list that may change during iteration: items added meanwhile wait for the next one.</summary>
     sealed class CallList
     {
         readonly List<(Component? Component, int Order)> items = [];

@@ -39,7 +39,7 @@ public sealed class SceneChange
     /// <summary>Why it failed, or null.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>Called once, when the change is done or has failed.</summary>
+    /// <summary>Raised once, when the change is done or has failed.</summary>
     public event Action<SceneChange>? Done;
 
     internal Scene? Leaving { get; }

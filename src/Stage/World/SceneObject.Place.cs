@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Where an object is: a rectangle that hangs on its parent's rectangle. Up is positive, angles grow counter-clockwise.</summary>
+/// <summary>The object's transform: a rectangle anchored to its parent's rectangle. Up is positive, angles grow counter-clockwise.</summary>
 public sealed partial class SceneObject
 {
     static readonly Vector2 Middle = new(0.5f, 0.5f);
@@ -10,24 +10,24 @@ public sealed partial class SceneObject
     Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, position, growth, scale = Vector2.One;
     float angle, turn;
 
-    /// <summary>Set on an object that a camera carries in front of itself.</summary>
+    /// <summary>The canvas on this object, if it has one.</summary>
     internal Canvas? Canvas { get; set; }
 
-    /// <summary>The canvases that this object, a camera's, carries.</summary>
+    /// <summary>The canvases attached to this object's camera.</summary>
     internal List<SceneObject>? Carried { get; set; }
 
     bool fresh;
     Vector2 size, local;
     Matrix3x2 world = Matrix3x2.Identity;
 
-    /// <summary>The corner of the parent that the lower left corner hangs on: 0, 0 is the parent's lower left, 1, 1 its upper right.</summary>
+    /// <summary>The anchor of the lower left corner in the parent: 0, 0 is the parent's lower left, 1, 1 its upper right.</summary>
     public Vector2 AnchorMin
     {
         get => anchorMin;
         set => Set(ref anchorMin, value, true);
     }
 
-    /// <summary>The corner of the parent that the upper right corner hangs on.</summary>
+    /// <summary>The anchor of the upper right corner in the parent.</summary>
     public Vector2 AnchorMax
     {
         get => anchorMax;
@@ -206,7 +206,7 @@ public sealed partial class SceneObject
     public Vector2 ToLocal(Vector2 worldPoint) =>
         TryToLocal(worldPoint, out var point) ? point : Vector2.Zero;
 
-    /// <summary>Answers false for an object that is scaled to nothing, or seen from its edge.</summary>
+    /// <summary>Converts a world point to local space; returns false for an object that is scaled to nothing, or seen from its edge.</summary>
     internal bool TryToLocal(Vector2 worldPoint, out Vector2 point)
     {
         var answer = Matrix3x2.Invert(World, out var inverse);
@@ -283,7 +283,7 @@ public sealed partial class SceneObject
         if (reshapes) Stage.Changes.Layout(this);
     }
 
-    /// <summary>What was computed from the place of this object is computed again when next read.</summary>
+    /// <summary>Invalidates the cached transform.</summary>
     internal void Moved()
     {
         if (!fresh) return;

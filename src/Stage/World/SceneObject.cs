@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>A named thing in a scene: it has a place, an order among its siblings, children and components.</summary>
+/// <summary>A node of a scene: it has a name, a transform, ordered children and components.</summary>
 public sealed partial class SceneObject : ILiving
 {
     readonly List<SceneObject> children = [];
@@ -8,7 +8,7 @@ public sealed partial class SceneObject : ILiving
     bool active = true;
     uint layer = 1;
 
-    /// <summary>Makes an object under a parent, or at the top of the active scene. Under a parent that is gone it is gone from the start.</summary>
+    /// <summary>Creates an object under a parent, or at the top of the active scene. Under a destroyed parent it is destroyed from the start.</summary>
     public SceneObject(string name, SceneObject? parent = null)
         : this(name, (parent ?? Stage.Current.Scenes.Active.Root).Scene)
     {
@@ -57,7 +57,7 @@ public sealed partial class SceneObject : ILiving
 
     public bool IsGone { get; private set; }
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>The object's own active flag; see also <see cref="IsActive"/>.</summary>
     public bool Active
     {
         get => active;
@@ -101,7 +101,7 @@ public sealed partial class SceneObject : ILiving
 
     public void MoveToBack() => Index = 0;
 
-    /// <summary>Makes a child. What <paramref name="build"/> adds is created when the outermost build is complete, so that all fields are filled by then.</summary>
+    /// <summary>Creates a child. What <paramref name="build"/> adds is created when the outermost build is complete, so that all fields are filled by then.</summary>
     public SceneObject AddChild(string childName, Action<SceneObject>? build = null)
     {
         if (build == null) return new SceneObject(childName, this);
@@ -114,7 +114,7 @@ public sealed partial class SceneObject : ILiving
             }
             catch
             {
-                // Half a window would stay on the screen, with nobody to close it.
+                // A half-built window would otherwise stay on screen and could not be closed.
                 child.DestroyNow();
                 throw;
             }
@@ -212,7 +212,7 @@ public sealed partial class SceneObject : ILiving
     /// <summary>Lets the object survive when another scene replaces its own.</summary>
     public void KeepAcrossScenes() => SetParent(Stage.Scenes.Lasting.Root);
 
-    /// <summary>Removes the object and everything below it: from now on it is gone, its last calls come at the end of the frame.</summary>
+    /// <summary>Destroys the object and everything below it. It counts as gone at once; its final callbacks run at the end of the frame.</summary>
     public void Destroy()
     {
         if (IsGone || Parent == null) return;
@@ -226,7 +226,7 @@ public sealed partial class SceneObject : ILiving
         foreach (var child in children.ToArray()) child.Destroy();
     }
 
-    /// <summary>Removes the object and makes its last calls at once.</summary>
+    /// <summary>Destroys the object and runs its final callbacks at once.</summary>
     public void DestroyNow()
     {
         if (IsGone || Parent == null) return;
@@ -245,7 +245,7 @@ public sealed partial class SceneObject : ILiving
         Stage.Bury(component);
     }
 
-    /// <summary>Makes the last calls, parents first, and ends the motions that still move the object.</summary>
+    /// <summary>Runs the final callbacks, parents first, and kills the object's motions.</summary>
     internal void Bury()
     {
         foreach (var component in components) component.Bury();
@@ -254,7 +254,7 @@ public sealed partial class SceneObject : ILiving
         Stage.Motions.KillOf(this);
     }
 
-    /// <summary>Makes the object and everything below it gone, without any call.</summary>
+    /// <summary>Marks the object and everything below it as gone, without callbacks.</summary>
     internal void Vanish()
     {
         MarkGone();
@@ -276,7 +276,7 @@ public sealed partial class SceneObject : ILiving
         foreach (var child in children) child.MarkGone();
     }
 
-    /// <summary>Ends what the stage does for the components. Routines may still clean up after themselves, so all must be gone by now.</summary>
+    /// <summary>Unregisters the components. Their routines' clean-up code runs here, so all objects must be marked as gone first.</summary>
     void Forget()
     {
         foreach (var component in components) Forget(component);

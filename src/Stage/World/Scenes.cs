@@ -28,24 +28,24 @@ public sealed class Scenes
     /// <summary>The names of all scenes that can be loaded.</summary>
     public IEnumerable<string> Names => builders.Keys;
 
-    /// <summary>Called when the objects of a scene are created, before they start; true when it was loaded on top.</summary>
+    /// <summary>Raised when the objects of a scene are created, before they start; true when it was loaded on top.</summary>
     public event Action<Scene, bool>? SceneLoaded;
 
-    /// <summary>Called when the loaded scenes have ended, before the one that replaces them is built.</summary>
+    /// <summary>Raised when the loaded scenes have ended, before the one that replaces them is built.</summary>
     public event Action? ScenesEnded;
 
-    /// <summary>Makes a scene known by its name.</summary>
+    /// <summary>Registers a scene under a name.</summary>
     public void Add(string name, Action<Scene> build) => builders[name] = build;
 
     public bool IsLoaded(string name) => loaded.Exists(s => s.Name == name);
 
-    /// <summary>Asks for a scene in place of all loaded ones; it comes at the start of the next frame.</summary>
+    /// <summary>Requests a scene in place of all loaded ones; it loads at the start of the next frame.</summary>
     public SceneChange Load(string name) => Ask(new(name, null, false));
 
-    /// <summary>Asks for a scene beside the loaded ones.</summary>
+    /// <summary>Requests a scene in addition to the loaded ones.</summary>
     public SceneChange LoadOnTop(string name) => Ask(new(name, null, true));
 
-    /// <summary>Asks for a loaded scene to leave.</summary>
+    /// <summary>Requests that a scene be unloaded.</summary>
     public SceneChange Unload(Scene scene) => Ask(new(scene.Name, scene, true));
 
     /// <summary>The first component of a class or interface in the loaded scenes and among the lasting objects.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>An event for which a handler counts once, however often it is added.</summary>
+/// <summary>An event that ignores duplicate subscriptions.</summary>
 public sealed class Signal
 {
     Action? handlers;
@@ -15,6 +15,6 @@ public sealed class Signal
 
     public void Clear() => handlers = null;
 
-    /// <summary>Calls the handlers in the order in which they were added; they may take themselves away.</summary>
+    /// <summary>Calls the handlers in the order of subscription; they may unsubscribe meanwhile.</summary>
     public void Raise() => handlers?.Invoke();
 }

@@ -101,7 +101,7 @@ public abstract class BaseBanner<T> : Component, IBanner where T : Component
         OnStateUpdated();
     }
 
-    /// <summary>Ends a running animation: its way was measured for the other shape of the screen.</summary>
+    /// <summary>Completes a running animation, whose path was computed for the other orientation.</summary>
     public void OnOrientationChanged(LumoScreenOrientation orientation) => animation.DoFinalize();
 
     protected abstract void OnInitialize();

@@ -53,7 +53,7 @@ public sealed class DefaultBannerAnimation(SceneObject banner, Group? group = nu
         }
     }
 
-    /// <summary>Fades the banner out, shows another child in place of the present one, and fades it in again.</summary>
+    /// <summary>Fades the banner out, shows another child in place of the current one, and fades it in again.</summary>
     /// <exception cref="InvalidOperationException">The banner has no <see cref="Group"/> to fade.</exception>
     public void ChangeView(SceneObject from, SceneObject to, Action? activateToObject, Action? callback)
     {

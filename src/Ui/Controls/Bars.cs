@@ -5,7 +5,7 @@ namespace Corvane.Ui;
 /// <summary>The bars of a page: its title above, a choice of parts, and the way to the other start screens below.</summary>
 public static class Bars
 {
-    /// <summary>Adds the bar at the top of a page: what it is called, a way back or a way to change nothing on the left, a way out on the right.</summary>
+    /// <summary>Adds a page's title bar, with an optional back or cancel button on the left and a done button on the right.</summary>
     public static Caption AddTitleBar(this SceneObject page, string? titleKey = null, Action? back = null, Action? done = null, Action? cancel = null)
     {
         const float side = 96;

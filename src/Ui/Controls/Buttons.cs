@@ -7,10 +7,10 @@ public static class Buttons
 {
     const float Height = 52;
 
-    /// <summary>Plain to see when the keys have chosen it.</summary>
+    /// <summary>The tints of a filled button; the keyboard focus is clearly visible.</summary>
     static readonly StateColors Filled = new() { Selected = new(0.75f, 0.75f, 0.75f) };
 
-    /// <summary>The tints of a ground that is seen only under the pointer.</summary>
+    /// <summary>The tints of a background that is visible only under the pointer.</summary>
     public static StateColors OnlyUnderPointer { get; } = new()
     {
         Normal = Color.White.Alpha(0),
@@ -41,7 +41,7 @@ public static class Buttons
             text.Color = letters;
         });
 
-    /// <summary>Adds a round button with a sign from "pictures/icons".</summary>
+    /// <summary>Adds a round button with an icon from "pictures/icons".</summary>
     public static Button AddRoundButton(this SceneObject parent, string icon, Action? clicked = null)
     {
         const float size = 44;
@@ -53,14 +53,14 @@ public static class Buttons
         return made.Add(new Button()).Does(clicked);
     }
 
-    /// <summary>Has a button say the text of a key.</summary>
+    /// <summary>Sets a button's text by its key.</summary>
     public static Button Says(this Button button, string key, params object[] values)
     {
         button.Object.GetBelow<Caption>(withInactive: true)!.Says(key, values);
         return button;
     }
 
-    /// <summary>Gives a button its work, usually a handler from <see cref="Clicks.Click"/>.</summary>
+    /// <summary>Sets a button's click handler, usually one from <see cref="Clicks.Click"/>.</summary>
     public static Button Does(this Button button, Action? clicked)
     {
         if (clicked != null) button.Clicked += clicked;

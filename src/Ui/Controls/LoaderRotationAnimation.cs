@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Turns its object without end while it is seen.</summary>
+/// <summary>Rotates its object continuously while it is active.</summary>
 public sealed class LoaderRotationAnimation : Component
 {
     Motion? turning;

@@ -12,7 +12,7 @@ public sealed class PagesView : Component
 
     public IReadOnlyList<SceneObject> Pages => Strip.Children;
 
-    /// <summary>Called when the player has turned to another page.</summary>
+    /// <summary>Raised when the player has turned to another page.</summary>
     public event Action<int>? Turned;
 
     SceneObject Strip => Get<ScrollView>()!.Content;

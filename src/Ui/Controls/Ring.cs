@@ -34,7 +34,7 @@ public sealed class Ring : Graphic
     }
 }
 
-/// <summary>The rings of controls.</summary>
+/// <summary>Adds progress rings and spinners.</summary>
 public static class Rings
 {
     /// <summary>Adds a ring that fills clockwise around a text.</summary>
@@ -47,7 +47,7 @@ public static class Rings
         return ring.Add(new RoundedProgressBar { Progress = progress, Value = value });
     }
 
-    /// <summary>Adds what turns while the player waits.</summary>
+    /// <summary>Adds a loading spinner.</summary>
     public static void AddSpinner(this SceneObject parent, float size = 44, ThemeKey? color = null) =>
         AddRing(parent, "Spinner", size, color ?? UiElementsThemeColorKey.screen_loader_icon, 0.25f).Part.Object.Add(new LoaderRotationAnimation());
 

@@ -31,7 +31,7 @@ public sealed class ProgressBarAnimation : Component
 
     public required RoundedProgressBar Target { get; init; }
 
-    /// <summary>Called with each new second.</summary>
+    /// <summary>Raised with each new second.</summary>
     public event Action<int>? OnCurrentSeconds;
 
     public bool IsPlay { get; private set; }

@@ -21,7 +21,7 @@ public static class Rows
     /// <summary>Adds a row that leads somewhere; it may show a value.</summary>
     public static ListRow AddRow(this SceneObject rows, string key, Action? clicked = null)
     {
-        // The chevron has some air of its own on the right.
+        // The chevron's picture has its own margin on the right.
         var row = rows.AddBareRow(key, endPadding: 10);
         var value = row.AddText(null, color: CommonThemeColor.Label2);
         value.Align = new(1, 0.5f);
@@ -32,7 +32,7 @@ public static class Rows
         return row.Add(new ListRow { Button = button, Value = value });
     }
 
-    /// <summary>Adds a row with a switch; a click anywhere on the row throws it.</summary>
+    /// <summary>Adds a row with a switch; a click anywhere on the row toggles it.</summary>
     public static SettingsToggle AddSwitch(this SceneObject rows, string key)
     {
         const float width = 48, height = 28, gap = 3;

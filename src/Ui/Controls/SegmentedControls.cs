@@ -3,10 +3,10 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>What a segmented control offers: each segment with the number on its badge, and who hears which one was clicked.</summary>
+/// <summary>The setup of a segmented control: each segment's text and badge number, and the click handler.</summary>
 public sealed record SegmentedControlsSetup((string Text, int Counter)[] Segments, Action<int>? OnClick);
 
-/// <summary>A row of segments of which one is chosen. A click only reports; whoever hears it calls <see cref="SelectControl"/>.</summary>
+/// <summary>A row of segments of which one is selected. A click only calls the handler, which calls <see cref="SelectControl"/>.</summary>
 public sealed class SegmentedControls : Component
 {
     const double ChangeSelectionDuration = 0.3;
@@ -18,7 +18,7 @@ public sealed class SegmentedControls : Component
     public required SceneObject Items { get; init; }
     public required SceneObject Separators { get; init; }
 
-    /// <summary>What slides behind the chosen segment.</summary>
+    /// <summary>The highlight that slides behind the selected segment.</summary>
     public required SceneObject Selection { get; init; }
 
     /// <summary>Shows new segments, of which none is chosen yet.</summary>

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>The grounds that a window's pieces stand on, one below the other.</summary>
+/// <summary>The containers of a window's controls: pages, dialogs and their parts.</summary>
 public static class Sheets
 {
     /// <summary>How far rows and texts spread in a wide window.</summary>
@@ -10,7 +10,7 @@ public static class Sheets
 
     const float WidestDialog = 360;
 
-    /// <summary>Fills the window with a page of its own; what is added to the answer stands below one another in the middle.</summary>
+    /// <summary>Fills the window with a page, and returns the centred column for its content.</summary>
     public static SceneObject AddPage(this SceneObject window)
     {
         window.Fill().Add(new Panel()).Themed(CommonThemeColor.Background);

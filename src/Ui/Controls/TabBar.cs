@@ -15,7 +15,7 @@ public enum TabBarButtonType
     CustomButton3,
 }
 
-/// <summary>What a tab shows: a sign from "pictures/icons", another one while it is the present tab, and a text.</summary>
+/// <summary>The look of a tab: an icon from "pictures/icons", another one while it is selected, and a text.</summary>
 public sealed record TabBarButtonLook(TabBarButtonType Type, string Icon, string ActiveIcon, string TextKey);
 
 /// <summary>The bar below the start screens, which leads from one to the other.</summary>
@@ -30,7 +30,7 @@ public sealed class TabBarController : Component
     /// <summary>The looks of all tabs that there can be.</summary>
     public required TabBarButtonLook[] Looks { get; init; }
 
-    /// <summary>Makes as many buttons as there are types; when there are as many already, they stay and only the present one changes.</summary>
+    /// <summary>Makes as many buttons as there are types; when there are as many already, they stay and only the current one changes.</summary>
     public void SetButtons(IReadOnlyList<TabBarButtonType> types, TabBarButtonType activeButton)
     {
         if (types.Count != buttons.Count) Create(types);
@@ -111,7 +111,7 @@ public sealed class TabBarButton : Component
 
     public TabBarButtonType Type => Look.Type;
 
-    /// <summary>Whether it is the present tab.</summary>
+    /// <summary>Whether it is the current tab.</summary>
     public bool State
     {
         get => state;

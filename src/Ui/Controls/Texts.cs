@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Texts and signs, in the sizes and colours that all windows share.</summary>
+/// <summary>Texts and icons, in the sizes and colours that all windows share.</summary>
 public static class Texts
 {
     /// <summary>Adds a text; without a key it is empty until something is written into it.</summary>
@@ -28,7 +28,7 @@ public static class Texts
         return note;
     }
 
-    /// <summary>Adds one of the signs in "pictures/icons".</summary>
+    /// <summary>Adds one of the icons in "pictures/icons".</summary>
     public static Image AddIcon(this SceneObject parent, string name, float size = 24, ThemeKey? color = null)
     {
         var icon = parent.AddChild(name).Add(new Image($"pictures/icons/{name}") { TakesClicks = false, KeepAspect = true });

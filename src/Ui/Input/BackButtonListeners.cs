@@ -20,7 +20,7 @@ public sealed class DefaultBackButtonListener : Component, IBackButtonListener
     }
 }
 
-/// <summary>Tells of the back key only when the present window wants it and no input is locked.</summary>
+/// <summary>Tells of the back key only when the current window wants it and no input is locked.</summary>
 public sealed class BackBtnListener : Component, IBackButtonListener
 {
     public Action? BackClick { get; set; }

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>A component that covers all windows at times, so that none of them may hear Escape.</summary>
+/// <summary>A component that sometimes covers all windows, and then blocks Escape.</summary>
 public interface IEscapeBlocker
 {
     bool BlocksEscape { get; }

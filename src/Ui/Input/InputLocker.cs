@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>The one gate on input: while someone holds a lock, no window takes clicks, and the table none if the lock says so.</summary>
+/// <summary>The input lock: while any lock is held no window takes clicks, and the table takes none if the lock says so.</summary>
 public sealed class InputLocker
 {
     readonly List<InputLock> locks = [];
@@ -15,7 +15,7 @@ public sealed class InputLocker
     /// <summary>True while a lock is held that blocks the table too.</summary>
     public bool IsGamePlayInputLocked => locks.Exists(l => l.GameplayInputLocked);
 
-    /// <summary>Takes a lock; whoever takes it releases it when its animation or routine ends.</summary>
+    /// <summary>Takes a lock. The caller releases it when its animation or routine ends.</summary>
     public InputLock LockInput(bool lockGamePlayInput)
     {
         var taken = new InputLock(this, lockGamePlayInput);

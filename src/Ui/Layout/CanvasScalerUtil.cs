@@ -12,7 +12,7 @@ public sealed class CanvasScalerUtil : Component
     public Vector2 DefaultTabletReferenceResolution { get; init; } = new(768, 1024);
     public Vector2 DefaultTabletLandscapeReferenceResolution { get; init; } = new(1024, 768);
 
-    /// <summary>Takes up the window's size. A window smaller than the tablet's sheet gets a smaller sheet, down to a phone's, so that texts and buttons keep their size.</summary>
+    /// <summary>Applies the window's size. A window smaller than the tablet's reference size gets a smaller one, down to a phone's, so that texts and buttons keep their size.</summary>
     public void ApplyReferenceResolution()
     {
         var (phone, tablet) = Stage.Screen.IsWide

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Keeps a rectangle of a sheet that fills the screen clear of what the device covers above and below.</summary>
+/// <summary>Keeps a rectangle on a full-screen canvas inside the safe area at the top and the bottom.</summary>
 public sealed class CorvaneSafeArea : SafeAreaBase
 {
     Box fitted;

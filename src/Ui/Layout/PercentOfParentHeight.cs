@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Keeps its object at a part of its parent's height, counted from the lower edge or from what the device covers there.</summary>
+/// <summary>Keeps its object at a part of its parent's height, counted from the lower edge or from the safe area's edge.</summary>
 public sealed class PercentOfParentHeight : Component
 {
     float percent;

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Makes bars as broad as what the device covers at each edge of the screen.</summary>
+/// <summary>Sizes a bar at each edge of the screen to the inset of the safe area.</summary>
 public sealed class SafeAreaBorders : SafeAreaBase
 {
     Box fitted;

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Keeps the canvas on its object, which outlives the scenes, in front of the present scene's camera.</summary>
+/// <summary>Keeps the canvas on its object, which outlives the scenes, in front of the current scene's camera.</summary>
 public sealed class SetupMainCameraToCanvas : Component
 {
     protected override void OnCreated()

@@ -29,13 +29,13 @@ public sealed record CultureInfoData(string LanguageCode, SeparatorInfo[] Separa
 
 public sealed record SeparatorInfo(SeparatorType Type, string Separator);
 
-/// <summary>Writes numbers as the present language does.</summary>
+/// <summary>Writes numbers as the current language does.</summary>
 public sealed class CultureNumberFormatter(LocalizationTextFileProvider provider)
 {
     NumberFormatInfo grouped = NumberFormatInfo.InvariantInfo, plain = NumberFormatInfo.InvariantInfo;
     int groupsFrom;
 
-    /// <summary>Takes over how the present language does it.</summary>
+    /// <summary>Takes over how the current language does it.</summary>
     public void ConfigureCultureInfo()
     {
         grouped = (NumberFormatInfo)NumberFormatInfo.InvariantInfo.Clone();

@@ -1,12 +1,12 @@
 namespace Corvane.Ui;
 
-/// <summary>Tells which language the device asks for, in the device's own words.</summary>
+/// <summary>Provides the device's language code, as the device reports it.</summary>
 public interface ILanguageDetector
 {
     string GetLocalizationCode();
 }
 
-/// <summary>Asks the device for its language. A test group may keep players in Asia in English.</summary>
+/// <summary>Asks the device for its language. An A/B group may keep players in Asia in English.</summary>
 public sealed class LanguageDetector(Func<string> deviceLanguage, ILocalizationFiles files, Func<bool>? isInEnglishGroup = null) : ILanguageDetector
 {
     static readonly string[] ForceENCodes = ["zh", "zh-cn", "zh-hk", "zh-mo", "zh-sg", "zh-tw", "ko", "ja", "zhhant", "zhsg", "zhtw", "zhhk"];

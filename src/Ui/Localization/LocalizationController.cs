@@ -26,7 +26,7 @@ public class LocalizationController : ILocalizationController
     public LocalizationController(LocalizationTextFileProvider provider)
     {
         (Provider, NumberFormatter) = (provider, new(provider));
-        // The game's own is the first; modules with texts of their own make others.
+        // The first instance is the game's; modules with their own texts create further ones.
         Stage.Current.Get<Kept>().Instance ??= this;
     }
 
@@ -41,8 +41,8 @@ public class LocalizationController : ILocalizationController
     public bool UseHijriCalendar => Provider.UseHijriCalendar;
 
     /// <summary>Prepares the shipped texts; until <see cref="Initialize"/>, when the device is asked for its language, they are empty.</summary>
-    /// <param name="deviceLanguage">What the device says.</param>
-    /// <param name="isInEnglishGroup">Whether a test group keeps this player in English, should the device be in Asia.</param>
+    /// <param name="deviceLanguage">Returns the device's language code.</param>
+    /// <param name="isInEnglishGroup">Whether an A/B group keeps this player in English, should the device be in Asia.</param>
     public static LocalizationController Create(Func<string> deviceLanguage, Func<bool>? isInEnglishGroup = null)
     {
         var files = ResourcesLoader.Require<LocalizationRichTextFiles>("Configs/LocalizationRichTextFiles");
@@ -50,7 +50,7 @@ public class LocalizationController : ILocalizationController
         return new(new(detector, new(files), ResourcesLoader.LoadAsset<CultureInfoConfig>("Configs/CultureInfoConfig")));
     }
 
-    /// <summary>Sets the shipped texts up at once, in the device's language or another one, for whoever shows single windows.</summary>
+    /// <summary>Loads the shipped texts at once, in the device's language or another one, for tools and tests that show single windows.</summary>
     public static LocalizationController Open(string? language = null)
     {
         var device = Stage.Current.Device;
@@ -110,7 +110,7 @@ public class LocalizationController : ILocalizationController
     }
 }
 
-/// <summary>What some screens ask about the language.</summary>
+/// <summary>Queries about the current language.</summary>
 public static class LocalizationExtension
 {
     public static bool IsCurrentLanguageAsian(this ILocalizationController localization) =>

@@ -14,7 +14,7 @@ public interface ILocalizationFile
     /// <summary>Whether its texts stand in where another language lacks one.</summary>
     bool IsDefault { get; }
 
-    /// <summary>Reads the texts anew; null when they can't be read.</summary>
+    /// <summary>Reads the texts again; null when they can't be read.</summary>
     LocalizationData? ReadTexts();
 
     /// <summary>Reads how its letters are set in each style.</summary>
@@ -58,7 +58,7 @@ public sealed record LocalizationData(LocalizationItem[] LocalizationList);
 /// <summary>One text of a language.</summary>
 public readonly record struct LocalizationItem(string Key, string Value);
 
-/// <summary>Finds a language by what a device or a player calls it.</summary>
+/// <summary>Finds a language by its code.</summary>
 public static class LocalizationFileExtensions
 {
     /// <summary>The language with this code, or else the first one with a code that begins so.</summary>

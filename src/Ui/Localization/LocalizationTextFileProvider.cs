@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Reads the texts of the present language, which is the device's until another one is chosen, and of the default one.</summary>
+/// <summary>Reads the texts of the current language, which is the device's until another one is chosen, and of the default one.</summary>
 public sealed class LocalizationTextFileProvider(
     ILanguageDetector languageDetector,
     RichTextFontsController fontsController,
@@ -53,10 +53,10 @@ public sealed class LocalizationTextFileProvider(
         if ((Settings.Files.FirstOrDefault(file => file.LanguageCode == code) ?? Settings.Find(code)) is { } found) Take(found);
     }
 
-    /// <summary>What the present language puts between the digits of a number; null when the settings don't say.</summary>
+    /// <summary>What the current language puts between the digits of a number; null when the settings don't say.</summary>
     public string? GetSeparator(SeparatorType type) => cultureInfoConfig?.Find(GetActualCode(), type);
 
-    /// <summary>The smallest number that the present language groups.</summary>
+    /// <summary>The smallest number that the current language groups.</summary>
     public int GroupsFrom => cultureInfoConfig?.GroupsFrom(GetActualCode()) ?? 0;
 
     /// <summary>Brings a device's code into the form of the game's: "zh-Hans-CN" is "zhhans", "en_US" is "enus".</summary>

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Has the caption on its object follow the language.</summary>
+/// <summary>Updates the caption on its object when the language changes.</summary>
 public abstract class LocalizedRichTextComponent : Component
 {
     /// <summary>Where texts and fonts come from; unless set, those of the module above the caption, or else the game's.</summary>
@@ -43,18 +43,18 @@ public sealed class LocalizedRichTextField : LocalizedRichTextComponent
         set => Write(value);
     }
 
-    /// <summary>Shows the text of a key, with values in its places {0}, {1}, …</summary>
+    /// <summary>Shows the text of a key, with values for its placeholders {0}, {1}, …</summary>
     public void Write(string newKey, params object[] newValues)
     {
         (key, values) = (newKey, newValues);
         if (IsFollowing) Apply();
     }
 
-    // Where nobody has set texts up, the keys stand in for them.
+    // Without localization, the key itself is shown.
     public override void Apply() => Caption.Text = Localization?.GetText(key, values) ?? key;
 }
 
-/// <summary>Sets the caption on its object in a style of the present language.</summary>
+/// <summary>Sets the caption on its object in a style of the current language.</summary>
 public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
 {
     ProjectFontStyle style;
@@ -77,7 +77,7 @@ public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
     }
 }
 
-/// <summary>The short way to texts, for templates and for windows.</summary>
+/// <summary>Extension methods for localized texts.</summary>
 public static class LocalizedTexts
 {
     /// <summary>Has a caption show the text of a key in every language: <c>o.Add(new Caption()).Says("settings_title")</c>.</summary>
@@ -97,7 +97,7 @@ public static class LocalizedTexts
         return caption;
     }
 
-    /// <summary>The text of a key with values in its places {0}, {1}, …; whole numbers are grouped as the language does it.</summary>
+    /// <summary>Returns the text of a key with values for its placeholders {0}, {1}, …; integers are grouped as in the language.</summary>
     public static string GetText(this ITexts texts, string key, params object[] values)
     {
         var language = texts.Language();

@@ -52,7 +52,7 @@ public sealed record RichTextFont(ProjectFontStyle Style, float FontSize, int We
 /// <summary>The fonts of one or more languages, as their file holds them.</summary>
 public sealed record RichTextFontFile(RichTextFont[] Fonts);
 
-/// <summary>Gives the font for a style in the present language.</summary>
+/// <summary>Gives the font for a style in the current language.</summary>
 public sealed class RichTextFontsController(ILocalizationFiles settings)
 {
     IReadOnlyList<RichTextFont> fonts = [];

@@ -2,21 +2,21 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>What can be silenced apart.</summary>
+/// <summary>The categories of audio that are muted separately.</summary>
 public enum AudioCategory : byte
 {
     Sound,
     Music,
 }
 
-/// <summary>Plays everything that is heard, with as few sound sources as possible.</summary>
+/// <summary>Plays all sounds and music through a pool of sound sources.</summary>
 sealed class BaseMixerController : Component
 {
     readonly Stack<SoundSource> idle = [];
     readonly List<Play> playing = [];
     readonly HashSet<AudioCategory> muted = [];
 
-    /// <summary>Plays a clip after a delay, once or, with a <paramref name="repeatTime"/> of 0, until it is stopped; only at its own end it reports.</summary>
+    /// <summary>Plays a clip after a delay: once, or looping with a <paramref name="repeatTime"/> of 0. It calls back only when it ends by itself.</summary>
     public void Play(string soundId, AudioClipModel model, AudioCategory category, double delay, uint repeatTime, Action? onFinished)
     {
         var source = idle.TryPop(out var free) ? free : Object.Add(new SoundSource());

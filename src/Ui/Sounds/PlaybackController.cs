@@ -6,7 +6,7 @@ namespace Corvane.Ui;
 /// <summary>Plays sounds and music by name. Names may be texts or values of an enumeration.</summary>
 public static class PlaybackController
 {
-    /// <summary>Called with true when sounds fall silent, and with false when they can be heard again.</summary>
+    /// <summary>Raised with true when sounds are muted, and with false when they are unmuted.</summary>
     public static event Action<bool>? OnSoundMuteChanged
     {
         add => Kept.Sound.Changed += value;
@@ -32,7 +32,7 @@ public static class PlaybackController
 
     public static void RemoveSettings(ISoundEngineSettings settings) => Kept.Take([.. Kept.Settings.Where(known => known != settings)]);
 
-    /// <summary>Silences all sounds until every reason for it is taken back; what plays runs on unheard.</summary>
+    /// <summary>Mutes all sounds until every reason has been removed; playback continues meanwhile.</summary>
     public static void AddSoundMuteReason(string reason) => Kept.Sound.Add(reason);
 
     public static void RemoveSoundMuteReason(string reason) => Kept.Sound.Remove(reason);
@@ -42,9 +42,9 @@ public static class PlaybackController
     public static void RemoveMusicMuteReason(string reason) => Kept.Music.Remove(reason);
 
     /// <summary>
-    /// Plays a sound after a delay, once or, with a <paramref name="repeatTime"/> of 0, until it is stopped. At its own
-    /// end it reports, heard or not: buttons wait for that, so an unknown sound is a short silence. Only one that plays
-    /// too often already isn't played at all.
+    /// Plays a sound after a delay: once, or looping with a <paramref name="repeatTime"/> of 0. It calls back at its end
+    /// even when muted, since buttons wait for that; an unknown sound plays as a short silence. A sound that has
+    /// reached its limit of simultaneous plays is not played at all.
     /// </summary>
     public static void PlaySound(object id, double firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null)
     {
@@ -61,7 +61,7 @@ public static class PlaybackController
 
     public static void StopAllSounds() => Kept.Mixer.StopAll(AudioCategory.Sound);
 
-    /// <summary>How often a sound is playing.</summary>
+    /// <summary>Returns how many instances of a sound are playing.</summary>
     public static int GetPlayingSounds(object id) => Kept.Mixer.GetPlayingSounds(Name(id));
 
     /// <summary>Plays music in place of what was playing; an unknown playlist changes nothing.</summary>
@@ -74,7 +74,7 @@ public static class PlaybackController
 
     static string Name(object id) => id.ToString() ?? "";
 
-    /// <summary>What a stage knows and plays.</summary>
+    /// <summary>The stage's sound catalogue and mixer.</summary>
     sealed class Playback
     {
         public Playback()
@@ -108,7 +108,7 @@ public static class PlaybackController
         }
     }
 
-    /// <summary>Why something is silent: each part of the game can have its own reason.</summary>
+    /// <summary>The reasons for muting; each part of the game can add its own.</summary>
     sealed class MuteReasons
     {
         readonly HashSet<string> reasons = [];

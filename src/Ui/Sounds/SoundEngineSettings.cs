@@ -2,14 +2,14 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>One way in which a sound can sound: a clip, and between which pitches it is played.</summary>
+/// <summary>One variant of a sound: a clip and its range of pitches.</summary>
 public sealed record AudioClipModel(Clip? AudioClip, float MinPitch = 1, float MaxPitch = 1, float VolumeFactor = 1)
 {
     public float GetRandomPitchBetweenMinAndMax() =>
         MinPitch < MaxPitch ? MinPitch + (MaxPitch - MinPitch) * Stage.Current.Random.NextSingle() : MinPitch;
 }
 
-/// <summary>A sound by its name: each play takes one of its clips, and so many may play at once; 0 is no limit.</summary>
+/// <summary>A named sound. Each play picks one of its clips; the number of simultaneous plays is limited, unless the limit is 0.</summary>
 public sealed record SoundModel(string Id, float MaxCountSameTime, AudioClipModel[] AudioClipModels);
 
 /// <summary>Music that plays on and on, clip after clip.</summary>

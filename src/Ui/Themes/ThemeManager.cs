@@ -25,7 +25,7 @@ public sealed record ThemeManagerData
     public bool IsLocked { get; init; }
 }
 
-/// <summary>Knows the colours, pictures and switches of the present theme.</summary>
+/// <summary>Knows the colours, pictures and switches of the current theme.</summary>
 public sealed class ThemeManager : IThemeProvider
 {
     const string DataKey = "ThemeManager.Data";
@@ -34,14 +34,14 @@ public sealed class ThemeManager : IThemeProvider
     ThemesCatalog catalog = null!;
     ThemeManagerData data = new();
 
-    /// <summary>Called when another theme is shown.</summary>
+    /// <summary>Raised when another theme is shown.</summary>
     public static event Action? OnThemeChanged
     {
         add => Shared.ThemeChanged += value;
         remove => Shared.ThemeChanged -= value;
     }
 
-    /// <summary>The number of the present theme; -1 until the themes are set up.</summary>
+    /// <summary>The number of the current theme; -1 until the themes are set up.</summary>
     public static int ThemeStatic
     {
         get => Shared.Instance?.Theme ?? -1;
@@ -51,7 +51,7 @@ public sealed class ThemeManager : IThemeProvider
         }
     }
 
-    /// <summary>The name of the present theme, or null.</summary>
+    /// <summary>The name of the current theme, or null.</summary>
     public static string? ThemeName => Shared.Instance?.Name;
 
     public static int ThemeCount => Shared.Instance?.catalog.Themes.Length ?? -1;
@@ -82,16 +82,16 @@ public sealed class ThemeManager : IThemeProvider
 
     public static bool GetStateStatic(ThemeKey key, out bool state) => Find(key, provider => provider.GetState, out state);
 
-    /// <summary>Has a provider asked for what no theme knows, after those that came before it.</summary>
+    /// <summary>Registers a provider for the keys that no theme has; providers are asked in the order of registration.</summary>
     public static void RegisterThemeProvider(IThemeProvider? provider)
     {
         if (provider != null && !Shared.Providers.Contains(provider)) Shared.Providers.Add(provider);
     }
 
-    /// <summary>Answers whether the provider was registered.</summary>
+    /// <summary>Returns whether the provider was registered.</summary>
     public static bool UnregisterThemeProvider(IThemeProvider provider) => Shared.Providers.Remove(provider);
 
-    /// <summary>Takes up the stored theme; from now on this manager answers.</summary>
+    /// <summary>Loads the stored theme and makes this the active manager.</summary>
     public void Init(IDataProvider dataProvider, ThemesCatalog themes)
     {
         (store, catalog) = (dataProvider, themes);
@@ -107,7 +107,7 @@ public sealed class ThemeManager : IThemeProvider
 
     void IThemeProvider.ThemeChanged(string themeName) { }
 
-    /// <summary>Asks the themes, and then whoever adds to them.</summary>
+    /// <summary>Looks a key up in the themes, and then in the registered providers.</summary>
     static bool Find<T>(ThemeKey key, Func<IThemeProvider, ThemeLookup<T>> ask, [MaybeNullWhen(false)] out T value)
     {
         if (Shared.Instance is { } manager && key.Name is { } name)

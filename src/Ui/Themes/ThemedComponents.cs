@@ -2,12 +2,12 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Has something on its object follow the theme. What the theme doesn't know stays as it is.</summary>
+/// <summary>Applies the theme to something on its object. A key that the theme lacks changes nothing.</summary>
 public abstract class ThemedComponent : Component
 {
     int applied = -1;
 
-    /// <summary>Takes the values of the present theme.</summary>
+    /// <summary>Takes the values of the current theme.</summary>
     protected abstract void OnApply();
 
     protected override void OnEnabled()
@@ -95,7 +95,7 @@ public sealed class ThemedState(ThemeKey key) : ThemedComponent
     }
 }
 
-/// <summary>The short way to theme colours, for templates.</summary>
+/// <summary>Extension methods for theme colours.</summary>
 public static class Themes
 {
     /// <summary>Has a graphic take a colour of the theme: <c>o.Add(new Panel()).Themed(CommonThemeColor.Background)</c>.</summary>

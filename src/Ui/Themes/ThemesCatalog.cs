@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>How the system's bar above the window is written.</summary>
+/// <summary>The styles of the system's status bar.</summary>
 public enum StatusBarStyle
 {
     Default,

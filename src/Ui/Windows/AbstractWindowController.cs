@@ -124,7 +124,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     /// <summary>Runs when a shown window has become tall or wide.</summary>
     protected virtual void OnOrientationChanged(LumoScreenOrientation orientation) { }
 
-    /// <summary>Runs before another view takes the place of the present one.</summary>
+    /// <summary>Runs before another view takes the place of the current one.</summary>
     protected virtual void OnViewChange(T oldView, T newView) { }
 
     protected virtual void OnShow(bool playAnimation, Action? onComplete) => View.Show(playAnimation, onComplete);
@@ -160,7 +160,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             var hadInput = IsSubscribed;
             Unsubscribe();
             Hide(beforePopup: false, playAnimation: false, null);
-            // The new view stands where the old one did, lest it cover a popup.
+            // The new view takes the old one's place among its siblings, so that it doesn't cover a popup.
             var place = View.Object.Index;
             View = next;
             View.Finalized = ViewDestroyed;

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>What is seen of a window whose controller is a plain object.</summary>
+/// <summary>The view of an <see cref="AbstractWindowController{T}"/>.</summary>
 public abstract class AbstractWindowView : Component
 {
     IShowAnimation? showAnimation;

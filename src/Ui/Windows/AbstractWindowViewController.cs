@@ -18,7 +18,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     /// <inheritdoc/>
     public bool IsOneOff { get; init; }
 
-    /// <summary>Keeps the window's content clear of what the device covers.</summary>
+    /// <summary>Keeps the window's content inside the safe area.</summary>
     public SafeAreaBase? SafeArea { get; init; }
 
     public LumoUiMultiTouch MultiTouch { get; init; }

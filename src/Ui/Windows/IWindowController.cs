@@ -12,7 +12,7 @@ public enum LumoScreenOrientation
     Everything = 3,
 }
 
-/// <summary>What a window wants of touches with several fingers while it has input.</summary>
+/// <summary>A window's multi-touch setting while it has input.</summary>
 public enum LumoUiMultiTouch
 {
     Ignore,
@@ -82,16 +82,16 @@ public interface IHideAnimation
     void PlayHide(Action hideLogic, Action? onComplete);
 }
 
-/// <summary>A way from one window to the next.</summary>
+/// <summary>An animated transition from one window to the next.</summary>
 public interface IWindowTransition
 {
     void Transition(SceneObject oldWindow, SceneObject newWindow, Action onComplete);
 }
 
-/// <summary>Where windows learn the language from.</summary>
+/// <summary>Tells windows the current language.</summary>
 public interface ILocalizationListener
 {
-    /// <summary>Called with the code of the new language.</summary>
+    /// <summary>Raised with the code of the new language.</summary>
     event Action<string>? LocalizationChanged;
 
     string GetLanguageCode();

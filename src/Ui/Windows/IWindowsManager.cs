@@ -3,23 +3,23 @@ namespace Corvane.Ui;
 /// <summary>Opens, stacks and closes windows.</summary>
 public interface IWindowsManager
 {
-    /// <summary>Called with a window that became the top by an open or a back.</summary>
+    /// <summary>Raised with a window that became the top by an open or a back.</summary>
     event Action<IWindowController>? OpenWindow;
 
-    /// <summary>Called with a window that was closed.</summary>
+    /// <summary>Raised with a window that was closed.</summary>
     event Action<IWindowController>? WindowClosed;
 
-    /// <summary>Called when the screen has become tall or wide.</summary>
+    /// <summary>Raised when the screen has become tall or wide.</summary>
     event Action<LumoScreenOrientation>? OrientationChanged;
 
     LumoScreenOrientation Orientation { get; }
 
-    /// <summary>What the back key does while the present window has input.</summary>
+    /// <summary>What the back key does while the current window has input.</summary>
     Action? OnEscape { get; set; }
 
     bool IsOpened<T>();
 
-    /// <summary>Makes a window before it is needed, so that a large one can open without delay.</summary>
+    /// <summary>Creates a window before it is needed, so that a large one can open without delay.</summary>
     void Prepare<T>() where T : class, IWindowController;
 
     /// <summary>Opens a window; a popup leaves the one below visible.</summary>
@@ -28,7 +28,7 @@ public interface IWindowsManager
     /// <summary>Opens a window and hands it data first.</summary>
     T Open<T, TData>(TData data, bool isPopup = false, IWindowTransition? transition = null) where T : class, IWindowController;
 
-    /// <summary>Closes the top window and answers the one below; null while windows change, or when there is none.</summary>
+    /// <summary>Closes the top window and returns the one below; null while windows change, or when there is none.</summary>
     IWindowController? Back(IWindowTransition? transition = null);
 
     /// <summary>Closes several windows at once.</summary>
@@ -37,13 +37,13 @@ public interface IWindowsManager
     /// <summary>Closes everything above a window.</summary>
     T? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController;
 
-    /// <summary>Closes the topmost window of a class; answers whether there was one.</summary>
+    /// <summary>Closes the topmost window of a class; returns whether there was one.</summary>
     bool Close<T>(bool withOpenPrevious);
 
-    /// <summary>Closes the top window; answers whether another one took its place.</summary>
+    /// <summary>Closes the top window; returns whether another one took its place.</summary>
     bool CloseTopmost(bool withOpenPrevious);
 
-    /// <summary>The view of a class for the present orientation.</summary>
+    /// <summary>The view of a class for the current orientation.</summary>
     T GetView<T>() where T : AbstractWindowView;
 
     void Unload();

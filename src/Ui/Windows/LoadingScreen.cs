@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Stands in for a screen that is still being prepared. It is opened with what shall happen when it closes.</summary>
+/// <summary>Shown while another screen is being prepared. It is opened with the action to run when it closes.</summary>
 public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
 {
     Action? screenClosed;

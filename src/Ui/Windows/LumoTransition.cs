@@ -50,7 +50,7 @@ public sealed class LumoTransition(LumoTransitionType type, LumoTransitionDirect
     }
 }
 
-/// <summary>What of a window takes part in a <see cref="LumoTransition"/>.</summary>
+/// <summary>Names the parts of a window that a <see cref="LumoTransition"/> moves and darkens.</summary>
 public sealed class TransitionWindowBehaviour : Component
 {
     public required SceneObject Content { get; init; }

@@ -59,7 +59,7 @@ public sealed class ModalWindowTransition(LumoTransitionType type, ModalOpenType
     }
 }
 
-/// <summary>What of a sheet takes part in a <see cref="ModalWindowTransition"/>.</summary>
+/// <summary>Names the parts of a sheet that a <see cref="ModalWindowTransition"/> moves and darkens.</summary>
 public sealed class ModalWindowBehaviour : Component
 {
     public required SceneObject Content { get; init; }

@@ -44,7 +44,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         return Push(controller, isPopup, transition);
     }
 
-    /// <summary>Closes the top window and answers the one that takes its place; does nothing while windows change.</summary>
+    /// <summary>Closes the top window and returns the one that takes its place; does nothing while windows change.</summary>
     public IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious)
     {
         if (isChanging || list.Count == 0) return null;
@@ -65,7 +65,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         return top!.Current;
     }
 
-    /// <summary>Closes several windows at once and answers the one that takes their place.</summary>
+    /// <summary>Closes several windows at once and returns the one that takes their place.</summary>
     public IWindowController? Pop(int count, IWindowTransition? transition)
     {
         if (list.Count < count)
@@ -91,7 +91,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         return null;
     }
 
-    /// <summary>Closes the topmost window of a class; answers whether there was one.</summary>
+    /// <summary>Closes the topmost window of a class; returns whether there was one.</summary>
     public bool Close<T>(bool withOpenPrevious)
     {
         if (list.Count == 0) return false;
@@ -142,7 +142,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     T Push<T>(T controller, bool isPopup, IWindowTransition? transition) where T : IWindowController
     {
         var old = top;
-        // A window can't stand over itself: one "back" would leave it open and invisible.
+        // A window can't be on the stack twice in a row: one "back" would leave it open and invisible.
         if (old?.Controller == (IWindowController)controller) return controller;
         var entry = new Entry(factory, controller, isPopup);
         list.Add(entry);
@@ -282,7 +282,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         factory.UnloadController(controller);
     }
 
-    /// <summary>An ending that is ignored when all windows were closed meanwhile.</summary>
+    /// <summary>Wraps a callback so that it is ignored if all windows were closed meanwhile.</summary>
     Action Unless(Action ending)
     {
         var begun = generation;
@@ -292,7 +292,7 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         };
     }
 
-    /// <summary>One open window; its controller may have been unloaded and is then made anew when needed.</summary>
+    /// <summary>One open window; its controller may have been unloaded and is then made again when needed.</summary>
     sealed class Entry(IControllersFactory factory, IWindowController controller, bool isPopup)
     {
         public IWindowController? Controller { get; set; } = controller;

@@ -63,7 +63,7 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
 {
     readonly List<UiTemplate> forPhones = [], forTablets = [];
 
-    /// <summary>Adds a template: a method that fills an object and answers its main component.</summary>
+    /// <summary>Adds a template: a method that fills an object and returns its main component.</summary>
     public UiSceneSettings Add<T>(
         Func<SceneObject, T> build,
         bool phone = true,
@@ -82,7 +82,7 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
 
     public override UiTemplate? GetPrefab<T>(bool isTablet) => Find(typeof(T), isTablet, LumoScreenOrientation.Everything);
 
-    /// <summary>All templates, for whoever prints them.</summary>
+    /// <summary>All templates, for the workshop's picture sheets.</summary>
     public IEnumerable<UiTemplate> All => forPhones.Union(forTablets);
 
     /// <summary>Appends all templates of other settings.</summary>

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Gives a window its input and takes it away: clicks, and what it wants of several fingers.</summary>
+/// <summary>Enables and disables a window's input, and applies its multi-touch setting.</summary>
 sealed class WindowInput(SceneObject window, LumoUiMultiTouch multiTouch)
 {
     readonly Group clicks = window.Get<Group>() ?? window.Add(new Group());

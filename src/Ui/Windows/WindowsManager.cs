@@ -111,7 +111,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         stack?.CloseAll();
     }
 
-    /// <summary>Destroys every window, open or not; each is made anew when it is next opened.</summary>
+    /// <summary>Destroys every window, open or not; each is made again when it is next opened.</summary>
     public void Unload()
     {
         stack?.Unload();
@@ -148,7 +148,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         return controllers[type] = controller;
     }
 
-    /// <summary>Destroys a window that is not open; it is made anew when it is next needed.</summary>
+    /// <summary>Destroys a window that is not open; it is made again when it is next needed.</summary>
     public void UnloadController(IWindowController controller)
     {
         foreach (var (type, known) in controllers)
@@ -184,10 +184,10 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         return new(text);
     }
 
-    /// <summary>A window that is still leaving must have left before it takes new data.</summary>
+    /// <summary>Completes a window's running hide before it takes new data.</summary>
     void EndHide<T>() => controllers.GetValueOrDefault(typeof(T))?.EndHide();
 
-    /// <summary>Each change takes the back key from the present window, unless that stays on top.</summary>
+    /// <summary>Each change clears the Escape handler, unless the same window stays on top.</summary>
     T Change<T>(Func<T> change)
     {
         var (before, escape) = (GetTop(), OnEscape);

@@ -10,7 +10,7 @@ readonly record struct Step(byte From, byte To, byte Count)
     public override string ToString() => IsDeal ? "deal" : $"{From}{To}{Count:x}";
 }
 
-/// <summary>How much the searcher likes what it sees on a board; lower sums are better.</summary>
+/// <summary>The weights of the search's heuristic; lower sums are better.</summary>
 sealed record Taste(
     int Join, int LongJoin, int OtherSuit, int Break, int Rise, int King, int Empty, int Home, int[] Hidden);
 
@@ -35,7 +35,7 @@ sealed class Board(Taste taste)
     int fromCost, toCost;
     ulong oldHash, fromHash, toHash;
 
-    /// <summary>How far from done the board looks.</summary>
+    /// <summary>The heuristic cost of the position.</summary>
     public int Cost { get; private set; }
 
     /// <summary>Tells positions apart; once the stock is empty, the order of the piles no longer counts.</summary>

@@ -140,7 +140,7 @@ static class LevelsCommand
     }
 
     /// <summary>
-    /// A level for each day of the year. A cup asks for every day of its month, so the days are kind: one suit, from easy to
+    /// Chooses a level for each day of the year. A cup needs every day of its month, so they are easy: one suit, from easy to
     /// fair, and each third day two suits of the easier sort.
     /// </summary>
     static int[] DailyLevels(List<Level> levels)

@@ -7,7 +7,7 @@ namespace Corvane.Workshop.Levels;
 /// <param name="attention">The chance that a possible step is noticed at all.</param>
 sealed class Player(int foresight, double attention, Taste taste)
 {
-    // A card just turned up must not speak for or against the step that turns it.
+    // The rank of a card just turned up must not affect the rating of the step that turns it.
     readonly Board board = new(taste with { King = 0 });
     readonly byte[] boards = new byte[foresight * 64 * Board.Packed];
     readonly PriorityQueue<int, int> thoughts = new();
@@ -38,7 +38,7 @@ sealed class Player(int foresight, double attention, Taste taste)
         return false;
     }
 
-    /// <summary>The most pleasing position within reach that costs less than the limit, or 0.</summary>
+    /// <summary>Returns the best reachable position that costs less than the limit, or 0.</summary>
     int Think(Dice dice, int limit)
     {
         thoughts.Clear();
@@ -60,7 +60,7 @@ sealed class Player(int foresight, double attention, Taste taste)
                     if (board.Cost < limit)
                         (best, limit) = (count, board.Cost);
                     board.Save(boards.AsSpan(count * Board.Packed, Board.Packed));
-                    // What lies under a card turned up is not known yet, so that thought ends there.
+                    // The card that was turned up is not known in advance, so the look-ahead ends there.
                     if (board.Unknown == unknown)
                         thoughts.Enqueue(count, board.Cost);
                     count++;

@@ -32,7 +32,7 @@ sealed class Solver(int width, Taste taste)
     readonly List<Dealt> dealt = [];
     Layer layer = new(width), next = new(width);
 
-    /// <summary>The steps that win the deal, or null when the search ran dry.</summary>
+    /// <summary>Returns the steps that win the deal, or null when the search finds none.</summary>
     public Step[]? Solve(Deal deal)
     {
         nodes.Clear();
@@ -66,7 +66,7 @@ sealed class Solver(int width, Taste taste)
         return [.. steps];
     }
 
-    /// <summary>Plays on until the next deal or, after the last one, to the end; answers the node that won.</summary>
+    /// <summary>Plays on until the next deal or, after the last one, to the end; returns the node that won.</summary>
     int? SearchStretch(bool isLast)
     {
         seen.Clear();

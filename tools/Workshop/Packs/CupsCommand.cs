@@ -34,7 +34,7 @@ static class CupsCommand
         return PVRTextureWriter.Write([.. pixels.SelectMany(pixel => new[] { pixel.Red, pixel.Green, pixel.Blue, pixel.Alpha })], side, side);
     }
 
-    /// <summary>A block of 4 by 4 pixels has only two colours to mix. Unseen black would take one of them, and make the cup's edge jagged.</summary>
+    /// <summary>A block of 4 by 4 pixels has only two colours to mix. Transparent black would take one of them, and make the cup's edge jagged.</summary>
     static void FillBlock(SKColor[] pixels, int[] block)
     {
         const byte faint = 32;

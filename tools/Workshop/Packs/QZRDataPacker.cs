@@ -38,7 +38,7 @@ public sealed class QZRDataPacker(IJsonProvider jsonProvider)
         return process.ExitCode == 0 ? "" : output == "" ? $"QzrPacker ended with {process.ExitCode}" : output;
     }
 
-    /// <summary>Writes the list of what the folder holds into it, and answers that file's path.</summary>
+    /// <summary>Writes the list of what the folder holds into it, and returns that file's path.</summary>
     string Describe(DirectoryInfo folder)
     {
         var list = Path.Join(folder.FullName, folder.Name.ToLowerInvariant() + "-content.json");

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Corvane.Workshop.Sheets;
 
-/// <summary>Prints every window and template to PNG, each size on a sheet with all languages, so that people can judge how it looks.</summary>
+/// <summary>Renders every window and template to PNG for visual review: one sheet for each size, with all languages.</summary>
 static class SheetCommand
 {
     /// <summary>Templates that are no windows, built under the object they are given.</summary>

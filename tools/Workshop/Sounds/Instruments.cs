@@ -5,7 +5,7 @@ sealed class Instruments(ulong seed)
 {
     readonly Dice dice = new(seed);
 
-    /// <summary>A number from 0 to 1, for what a hand never does twice alike.</summary>
+    /// <summary>Returns a random number from 0 to 1, to vary the sounds.</summary>
     public double Chance() => dice.NextDouble();
 
     /// <summary>A wooden bar over its tube, struck with a soft mallet.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Workshop.Sounds;
 
-/// <summary>Makes every sound of the game, equally loud, and measures them for people who want to check.</summary>
+/// <summary>Generates every sound of the game at equal loudness, and prints measurements of each.</summary>
 static class SoundsCommand
 {
     const double Loudness = -20;
@@ -25,7 +25,7 @@ static class SoundsCommand
     static double Gain(double decibels) => Math.Pow(10, decibels / 20);
 }
 
-/// <summary>What can be told of a sound without hearing it; loudness in decibels below full scale.</summary>
+/// <summary>Measurements of a sound; loudness is in decibels below full scale.</summary>
 static class Measure
 {
     /// <summary>The loudest fifth of a second, weighted as ears do.</summary>
@@ -45,7 +45,7 @@ static class Measure
 
     public static double Peak(Tape tape) => Decibels(tape.Samples.Max(Math.Abs));
 
-    /// <summary>The loudest of the last hundred samples: a click, if it is more than a whisper.</summary>
+    /// <summary>The peak of the last hundred samples; a high one is heard as a click.</summary>
     public static double End(Tape tape) => Decibels(tape.Samples[^100..].Max(Math.Abs));
 
     /// <summary>The pitch at which half of the sound's power lies lower and half higher.</summary>

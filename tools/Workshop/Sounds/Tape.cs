@@ -28,7 +28,7 @@ public sealed class Tape(double seconds)
         return this;
     }
 
-    /// <summary>Bends the highest peaks, as a loudspeaker's cone does, so that a short tap can be as loud as a tune.</summary>
+    /// <summary>Soft-clips the peaks, so that a short tap can be as loud as a tune.</summary>
     public Tape Soften()
     {
         for (var i = 0; i < Samples.Length; i++)
@@ -111,7 +111,7 @@ public sealed class Tape(double seconds)
     }
 }
 
-/// <summary>A filter of second order, as every synthesiser has them.</summary>
+/// <summary>A biquad filter.</summary>
 public sealed class Filter
 {
     readonly double a1, a2, b0, b1, b2;

@@ -45,11 +45,11 @@ static partial class TextsCommand
         .AppendJoin(",\n    ", texts.Select(text => $"{{\"Key\": {Quote(text.Key)}, \"Value\": {Quote(text.Value)}}}"))
         .Append("\n  ]\n}\n").ToString();
 
-    /// <summary>Letters stand as they are; blanks that look like others, or like nothing, show as their numbers.</summary>
+    /// <summary>Quotes a text as JSON: letters stay as they are, and special spaces become escapes.</summary>
     static string Quote(string text) =>
         $"\"{JavaScriptEncoder.UnsafeRelaxedJsonEscaping.Encode(text).Replace("\u200B", "\\u200B").Replace("\u00A0", "\\u00A0")}\"";
 
-    /// <summary>A blank before a sign, as the French write it: no line may end there.</summary>
+    /// <summary>The space before a French punctuation mark, where no line may break.</summary>
     [GeneratedRegex(" (?=[?!:;…])")]
     private static partial Regex BeforeSign();
 }

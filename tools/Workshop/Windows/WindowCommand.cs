@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvane.Workshop.Windows;
 
-/// <summary>Opens a plain window that writes down what happens to it: for trying a system, by hand or by a test.</summary>
+/// <summary>Opens a plain window that logs its events, for trying out a system by hand or from a test.</summary>
 public static class WindowCommand
 {
     public const string Title = "Window check";

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Corvane.Game.Engine;
 
-/// <summary>What holds for every deck.</summary>
+/// <summary>The ranks and suits of a deck.</summary>
 public static class CorvaneConst
 {
     public const CardSuit CardSuitAll = BlackCards | RedCards;

@@ -82,12 +82,12 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
         return true;
     }
 
-    /// <summary>Runs after every change, before anyone hears of it.</summary>
+    /// <summary>Runs after every change, before the event is raised.</summary>
     protected virtual void Refresh()
     {
     }
 
-    /// <summary>Gives the cards from the index up their places again.</summary>
+    /// <summary>Updates place and column id of the cards from the index up.</summary>
     protected void Renumber(int first)
     {
         for (var i = first; i < PiledCards.Count; i++)

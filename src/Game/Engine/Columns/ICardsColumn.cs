@@ -3,7 +3,7 @@ namespace Corvane.Game.Engine;
 /// <summary>A pile of cards on the table.</summary>
 public interface ICardsColumn
 {
-    /// <summary>Raised after cards came (above 0) or went (below 0), with their number.</summary>
+    /// <summary>Raised with the number of cards added (positive) or removed (negative).</summary>
     event Action<int>? OnCardsCountChanged;
 
     /// <summary>The column's number in its deal, from 0. Saved cards and moves know it by this.</summary>
@@ -21,7 +21,7 @@ public interface ICardsColumn
     /// <summary>Puts the card on top, unless the column is full.</summary>
     bool AddCard(Card card);
 
-    /// <summary>Puts on as many of the cards as there is room for, and answers how many.</summary>
+    /// <summary>Puts on as many of the cards as there is room for, and returns how many.</summary>
     int AddRange(List<Card> cards);
 
     bool Remove(Card card);
@@ -37,7 +37,7 @@ public interface ICardsColumn
     /// <summary>Whether a player may drop the move here.</summary>
     bool CanMove(Move move);
 
-    /// <summary>Whether the card fits here, whoever puts it.</summary>
+    /// <summary>Whether the card fits here by the stacking rules alone, also for moves that the game makes.</summary>
     bool CanMove(Card card);
 
     /// <inheritdoc cref="ColumnRuleProvider.IsCardCandidate"/>

@@ -11,7 +11,7 @@ public sealed class CorvaneGame
     {
     }
 
-    /// <summary>Raised with each new state; a new listener hears the present one at once.</summary>
+    /// <summary>Raised with each new state. A new subscriber is called at once with the current one.</summary>
     public event Action<GameState>? OnGameStateChanged
     {
         add
@@ -56,7 +56,7 @@ public sealed class CorvaneGame
 
     public bool IsAutoSolveStarted { get; set; }
 
-    /// <summary>Set while the deal finishes itself: columns then hand out single cards.</summary>
+    /// <summary>Set during auto-solve: columns then hand out single cards.</summary>
     public bool ForceAutoSolve { get; set; }
 
     public bool SecondChanceShowed { get; set; }
@@ -132,7 +132,7 @@ public sealed class CorvaneGame
         IsReadyForPlay = true;
     }
 
-    /// <summary>Has the cards packed anew when they are next asked for.</summary>
+    /// <summary>Invalidates the packed cards, so that they are packed again when next read.</summary>
     public void OnMovesChanged() => cardsDirty = true;
 
     static InvalidOperationException NotPrepared() => new("The deal has not been prepared.");

@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Where a deal stands. Nothing leaves <see cref="Finished"/>.</summary>
+/// <summary>The state of a deal. <see cref="Finished"/> is final.</summary>
 public enum GameState
 {
     Prepare = 0,

@@ -14,7 +14,7 @@ public sealed record GameStats
 
     public int UsedUndoCount { get; set; }
 
-    /// <summary>Whether the deal may now be finished by itself.</summary>
+    /// <summary>Whether auto-solve is on offer.</summary>
     public bool AutoSolveShowed { get; set; }
 
     public int NoMoreMovesShowCount { get; set; }

@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Lays out the tutorial: all but two runs are home, and what is left shows one thing after another.</summary>
+/// <summary>Lays out the tutorial: all but two runs are on the foundations, and the other cards are arranged for its steps.</summary>
 public sealed class SpiderTutorialCardsProvider(ILevelDataProvider levelDataProvider) : ICardsInitializer
 {
     const int OpenRuns = 2;

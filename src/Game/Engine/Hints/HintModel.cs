@@ -16,14 +16,14 @@ public enum HintType
     EmptyColumn = 6,
 }
 
-/// <summary>The answer to a request for a hint.</summary>
+/// <summary>The result of a request for a hint.</summary>
 /// <param name="hintType">The kind of hint.</param>
 /// <param name="hints">The moves, the best first.</param>
 public sealed class HintModel(HintType hintType, List<HintItem> hints)
 {
     public HintType HintType => hintType;
 
-    /// <summary>One list for everyone who asks about the same position: what a tutorial step puts in, the next reader finds.</summary>
+    /// <summary>The moves. The list is shared: what a tutorial step adds is seen by every reader of this position's hint.</summary>
     public List<HintItem> Hints => hints;
 
     /// <summary>Whether the moves are steps of one plan, rather than a choice.</summary>
@@ -42,7 +42,7 @@ public sealed class HintItem(Move move)
 /// <summary>Finds the moves worth making.</summary>
 public interface IHintProvider
 {
-    /// <summary>The hint for the present position.</summary>
+    /// <summary>The hint for the current position.</summary>
     HintModel GetHint();
 
     /// <summary>Must run before every undo, so that the position left by it may be reached again.</summary>

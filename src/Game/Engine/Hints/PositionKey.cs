@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Positions as bytes, by which the hint searches know those they have met.</summary>
+/// <summary>Encodes positions as bytes, so that the hint searches can recognise visited ones.</summary>
 static class PositionKey
 {
     const int FirstCode = 101;
@@ -14,7 +14,7 @@ static class PositionKey
     }
 }
 
-/// <summary>The positions that were met in a deal.</summary>
+/// <summary>The positions that were visited in a deal.</summary>
 sealed class PositionSet
 {
     readonly HashSet<byte[]> keys = new(new KeyComparer());

@@ -1,8 +1,8 @@
 namespace Corvane.Game.Engine;
 
 /// <summary>
-/// Finds hints for games whose cards go home one by one, such as Klondike and FreeCell. Every move is put to the rules in play,
-/// and makes progress, so following the hints always comes to an end.
+/// Finds hints for games whose cards go to the foundations one by one, such as Klondike and FreeCell. Every move is checked
+/// against the rules in play and makes progress, so following the hints always terminates.
 /// </summary>
 public sealed class RuleHintProvider(CoreGameController controller) : IHintProvider
 {

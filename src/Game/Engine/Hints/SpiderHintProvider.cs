@@ -6,7 +6,7 @@ namespace Corvane.Game.Engine;
 /// </summary>
 public sealed class SpiderHintProvider : IHintProvider
 {
-    /// <summary>Lifts every move that makes a longer run above all that don't.</summary>
+    /// <summary>Ranks every move that lengthens a run above all moves that don't.</summary>
     const int LongerRunBonus = 13;
 
     readonly CorvaneGame game;
@@ -68,7 +68,7 @@ public sealed class SpiderHintProvider : IHintProvider
 
         var length = cards[^count].Suit == targetCard.Suit ? count + runs[target] : count;
         if (length > runs[source]) return new Candidate(source, target, count, length + LongerRunBonus);
-        // Leaving a card for its twin is no progress.
+        // Moving from one card to an equal one is no progress.
         var leavesTwin = count < cards.Count && cards[^(count + 1)] is { IsOpened: true } beneath && beneath.Model == targetCard.Model;
         return length < runs[source] || leavesTwin ? null : new Candidate(source, target, count, length);
     }

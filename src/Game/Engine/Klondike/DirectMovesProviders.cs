@@ -9,7 +9,7 @@ public sealed class TableauToFoundationMovesProvider(KlondikeTutorial? tutorial 
         foreach (var tableau in field.Tableaux)
         {
             if ((tutorial == null ? tableau.TopCard : tutorial.GetTopCard(tableau)) is not { IsOpened: true } card) continue;
-            // Aces can't all have the first gap.
+            // Each ace needs an empty foundation of its own.
             if (field.Foundations.Where(column => field.CanMove(column, card)).MinBy(column => moves.Exists(move => move.TargetId == column.Id)) is { } home)
                 moves.Add(new MoveModel(tableau, home, card));
         }
@@ -30,7 +30,7 @@ public sealed class TableauToTableauMovesProvider(KlondikeTutorial? tutorial = n
     {
         var start = source.StretchStart;
         if (start < 0 || !field.CanMove(target, source.Cards[start])) return false;
-        // A king that lies at the bottom is as well off, and so is a card that leaves its like for another.
+        // It is no progress to move a king from the bottom of a pile, or a card from one card to an equivalent one.
         return start == 0
             ? source.Cards[0].Rank != CardRank.K
             : source.Cards[start - 1] is { IsOpened: false } || source.Cards[start - 1].Rank != target.TopCard?.Rank;

@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Knows one kind of move.</summary>
+/// <summary>Finds one kind of move.</summary>
 public interface IMovesProvider
 {
     /// <summary>The moves of this kind. A provider that plans ahead may play them on the field.</summary>
@@ -18,7 +18,7 @@ public sealed class KlondikeHintProvider : IHintProvider
     readonly PositionSet positions = new();
 
     /// <param name="game">The deal.</param>
-    /// <param name="tutorial">What the tutorial's present step allows, if this is one.</param>
+    /// <param name="tutorial">What the tutorial's current step allows, if this is one.</param>
     public KlondikeHintProvider(CorvaneGame game, KlondikeTutorial? tutorial = null)
     {
         this.game = game;
@@ -30,7 +30,7 @@ public sealed class KlondikeHintProvider : IHintProvider
             new WasteToTableauMovesProvider(tutorial),
         ];
         openWaste = new OpenWasteCardMovesProvider(game);
-        // A beginner is never told to fetch cards back.
+        // The tutorial never suggests taking cards back from a foundation.
         if (tutorial == null) foundationToTableau = new FoundationToTableauMovesProvider(game, positions);
     }
 

@@ -140,7 +140,7 @@ public sealed class MoveExecutor
 
     static void Transfer(Move move)
     {
-        // Asked for first: cards that left their column must find another.
+        // Checked before any card is removed, so that none is lost.
         var target = move.Target ?? throw new ArgumentException("The move has no target.", nameof(move));
         move.Source.RemoveRange(move);
         target.AddRange(move.Cards);

@@ -10,7 +10,7 @@ public abstract class ColumnRuleProvider(ColumnType type, GameRules rules)
     public bool CanMove(ICardsColumn column, Move move)
         => (move.Count > 1 ? takesStacks : takesSingleCards) && CanMoveInternal(column, move);
 
-    /// <summary>Whether the card fits on the column, whoever puts it there.</summary>
+    /// <summary>Whether the card fits on the column by the stacking rules alone, also for moves that the game makes.</summary>
     public bool CanMove(ICardsColumn column, Card card) => Fits(column.TopCard?.Model, card.Model);
 
     /// <inheritdoc cref="CanMove(ICardsColumn, Card)"/>

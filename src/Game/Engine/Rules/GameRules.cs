@@ -56,7 +56,7 @@ public struct StackMovement
     public RuleValue SameSuit;
 }
 
-/// <summary>One column of the rules. Its id is for people to read: columns are numbered anew when a deal is made.</summary>
+/// <summary>One column of the rules. Its id is for people to read: columns are numbered again when a deal is made.</summary>
 public abstract class ColumnData
 {
     public int Id;

@@ -1,12 +1,12 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Finds what a hand-edited rules file got wrong before a deal stumbles over it.</summary>
+/// <summary>Validates a hand-edited rules file before a deal uses it.</summary>
 static class RulesCheck
 {
     /// <summary>Column ids take five bits of a saved card.</summary>
     const int MaxColumns = 32;
 
-    /// <summary>Places take nine.</summary>
+    /// <summary>A card's place takes nine bits.</summary>
     const int MaxCards = 511;
 
     public static void Run(GameRules rules)

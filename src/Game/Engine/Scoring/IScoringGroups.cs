@@ -1,6 +1,6 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>The test groups that decide how deals are scored.</summary>
+/// <summary>The A/B groups that decide how deals are scored.</summary>
 public interface IScoringGroups
 {
     /// <summary>Whether random deals are stages of a run; the stock and the clock then cost no points.</summary>
@@ -14,9 +14,9 @@ public interface IScoringGroups
     bool SecondChance { get; }
 }
 
-/// <summary>Numbers that can be changed from afar.</summary>
+/// <summary>Reads numbers from the remote config.</summary>
 public interface IRemoteValues
 {
-    /// <summary>The value of the key. One that fails the test is reported with the message, and the default answered in its place.</summary>
+    /// <summary>Returns the key's value. One that fails validation is reported with the message, and the default is returned.</summary>
     int GetValue(string key, int defaultValue, Func<int, bool> isValid, string errorMessage);
 }

@@ -6,7 +6,7 @@ public interface IScoreFacade
     /// <summary>The product of everything that raises or lowers the points now, to one decimal.</summary>
     float CurrentScoreTotalMultiplier { get; }
 
-    /// <summary>Scores the event and answers the points that it gave.</summary>
+    /// <summary>Scores the event and returns the points that it gave.</summary>
     int OnGameEvent(GameEventType code);
 }
 
@@ -16,7 +16,7 @@ public interface IScoreFacade
 /// <param name="wastePenalty">What turning the stock over costs; none where it is free.</param>
 /// <param name="clock">Measures the time that the win bonus shrinks with.</param>
 /// <param name="multipliers">What scales the points.</param>
-/// <param name="groups">The test groups.</param>
+/// <param name="groups">The A/B groups.</param>
 public sealed class ScoreFacade(
     IScoreProvider scoreProvider, ScoringConfigs scoring, WastePenaltyScoreProvider? wastePenalty, GameDurationProvider clock,
     IReadOnlyList<IScoreMultiplier> multipliers, IScoringGroups groups) : IScoreFacade

@@ -5,7 +5,7 @@ public interface IScoreMultiplier
 {
     float CurrentMultiplier { get; }
 
-    /// <summary>Takes up the deal where it stands, and follows it from there.</summary>
+    /// <summary>Reads the deal's current state and subscribes to its changes.</summary>
     void Init(CoreGameController controller)
     {
     }

@@ -13,7 +13,7 @@ public interface IScoreProvider
     /// <param name="undoable">Whether <see cref="UndoMove"/> may take them back.</param>
     void ChangeScore(int delta, bool undoable);
 
-    /// <summary>Takes back the last points that can be, and answers them; 0 when there are none.</summary>
+    /// <summary>Takes back the last undoable points and returns them; 0 when there are none.</summary>
     int UndoMove();
 }
 
@@ -26,7 +26,7 @@ public class ScoreProvider : IScoreProvider
 
     public CorvaneGame? Game { get; private set; }
 
-    /// <summary>Follows another deal.</summary>
+    /// <summary>Switches to another deal.</summary>
     public void SetGame(CorvaneGame game)
     {
         if (Game != null) Game.OnGameStateChanged -= OnGameStateChanged;

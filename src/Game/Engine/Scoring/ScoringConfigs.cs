@@ -29,7 +29,7 @@ public sealed class ConfigsHolder
     public ScoringConfigs DefaultScoring = new();
     public List<ScoringConfigs> Scorings = [];
 
-    /// <summary>What the points of each stage of a run are multiplied by, from the first; the last one holds on.</summary>
+    /// <summary>The score multiplier of each stage of a run; the last one applies to all later stages.</summary>
     public int[] StageScoreCoefficients = [1];
 
     public ScoringConfigs GetScoring(ETypeScore typeScore) => Scorings.Find(scoring => scoring.TypeScore == typeScore) ?? DefaultScoring;

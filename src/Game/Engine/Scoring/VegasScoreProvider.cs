@@ -2,7 +2,7 @@ using Corvane.Core;
 
 namespace Corvane.Game.Engine;
 
-/// <summary>Vegas scoring: the player may owe the house.</summary>
+/// <summary>Vegas scoring, in which the score may be negative.</summary>
 public class VegasScoreProvider : ScoreProvider
 {
     protected override int Limit(int delta, int score) => delta;

@@ -5,7 +5,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
-/// <summary>The game's side of the ads. It switches every kind off, so whoever waits for an ad goes on at once.</summary>
+/// <summary>The game's ads manager. It disables every kind of ad, so callers that wait for one continue at once.</summary>
 public sealed class AdsManagerCorvane(InterstitialPacing pacing, IDeviceTypeProvider device, BannerPositionProvider bannerPosition) : AdsManager
 {
     /// <summary>The plug-in class that shows the banner on phones.</summary>
@@ -22,7 +22,7 @@ public sealed class AdsManagerCorvane(InterstitialPacing pacing, IDeviceTypeProv
 
     public CrossPromoState CrossPromoState { get; private set; }
 
-    /// <summary>Whether the cross-promotion that greets the player has had its turn.</summary>
+    /// <summary>Whether the cross-promotion at start-up has been handled.</summary>
     public bool FirstCrossPromoShown { get; set; }
 
     public bool IsAdShowing => IsInterstitialShown || IsRewardedShown || CurrentAdState == AdState.showing;

@@ -6,7 +6,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Gives hints, undos and jokers to whoever asks. All of them are free.</summary>
+/// <summary>Grants hints, undos and jokers on request. All of them are free.</summary>
 public sealed class CorvaneRewardedManager : IRewards
 {
     readonly AdsManagerCorvane ads;

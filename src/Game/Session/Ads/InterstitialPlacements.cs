@@ -7,7 +7,7 @@ namespace Corvane.Game.Session;
 public sealed class InterstitialPlacementStartGame(AdsManagerCorvane ads, InputLocker inputLocker, GamesManager games, HighScoreProvider highScore)
     : InterstitialPlacementBase(AdPlacement.LevelStart, ads, inputLocker)
 {
-    /// <summary>Spares the next deal, as after the tutorial.</summary>
+    /// <summary>Skips the ad before the next deal, as after the tutorial.</summary>
     public bool Disabled { get; set; }
 
     public override bool ShouldShowInterstitial =>
@@ -18,7 +18,7 @@ public sealed class InterstitialPlacementStartGame(AdsManagerCorvane ads, InputL
 public sealed class InterstitialPlacementGameWin(AdsManagerCorvane ads, InputLocker inputLocker)
     : InterstitialPlacementBase(AdPlacement.GameWin, ads, inputLocker);
 
-/// <summary>In the middle of a deal, as <see cref="InterstitialPacing"/> allows, and never once the deal may solve itself.</summary>
+/// <summary>In the middle of a deal, as <see cref="InterstitialPacing"/> allows, and never once the deal can be auto-solved.</summary>
 public abstract class InterstitialPlacementInProgress(AdPlacement placement, AdsManagerCorvane ads, InputLocker inputLocker, CorvaneGame game)
     : InterstitialPlacementBase(placement, ads, inputLocker)
 {

@@ -12,7 +12,7 @@ public sealed class MovePlacements(CoreGameController controller, AdsManagerCorv
     readonly InterstitialPlacementFoundation foundation = new(ads, inputLocker, controller);
     readonly InterstitialPlacementWaste waste = new(ads, inputLocker, controller.Game);
 
-    /// <summary>The tutorial and a deal that finishes itself are neither interrupted nor reported.</summary>
+    /// <summary>The tutorial and a deal that is auto-solved are neither interrupted nor reported.</summary>
     bool IsPlayed => game.GameMode != GameMode.Tutorial && !game.IsAutoSolveStarted;
 
     /// <summary>Returns the placement that must be shown before the move is applied, if any.</summary>

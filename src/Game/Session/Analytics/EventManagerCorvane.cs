@@ -107,7 +107,7 @@ public sealed partial class EventManagerCorvane(
 
     public void SendAppSettingsAboutClick() => analytics.SendWithConsent("app_settings_about_click");
 
-    /// <summary>The player has tried to turn a device that keeps upright.</summary>
+    /// <summary>Reports that the player turned a device that is locked to portrait.</summary>
     public void SendLandscape(string placement) => Send("g_landscape", [("action", "attempt"), ("placement", placement)]);
 
     public void SendGSecretGiftReceived() => Send("g_secret_gift_received", []);
@@ -140,7 +140,7 @@ public sealed partial class EventManagerCorvane(
         Send("g_win_screen_action", [("action", action), Mode(mode), .. details]);
     }
 
-    /// <summary>Something that the game was given can't be used.</summary>
+    /// <summary>Reports invalid game data.</summary>
     public void SendGameDataError(ErrorSource source, ErrorType errorType, string name, string message) => Send("game_data_error",
     [
         ("type", (int)source), ("mode", (int)GameModeToErrorGameMode(Deals.CurrentMode)), ("error_type", (int)errorType),

@@ -4,7 +4,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Reports where a player tried to turn a device that keeps upright. The game has no gyroscope to feed it from.</summary>
+/// <summary>Reports where a player turned a device that is locked to portrait. No gyroscope feeds it on a desktop.</summary>
 public sealed class GyroController(EventManagerCorvane events, Func<bool> isAwardsOpen)
 {
     public void OnLandscapeAttempt()

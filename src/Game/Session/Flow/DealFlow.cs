@@ -18,10 +18,10 @@ public sealed class DealFlow(
     /// <summary>Raised when the tutorial was won and celebrated.</summary>
     public event Action? WinAnimationEnded;
 
-    /// <summary>Whether the menu or another deal is on its way, so that this deal is only seen until white has covered it.</summary>
+    /// <summary>Whether the change to the menu or another deal has begun; this deal then only stays visible under the white fade.</summary>
     public bool IsLeft => isLeaving || games.Game != game;
 
-    /// <summary>Begins to follow the deal.</summary>
+    /// <summary>Subscribes to the deal's events.</summary>
     public void Init()
     {
         reports.ReportOpened(game);
@@ -88,7 +88,7 @@ public sealed class DealFlow(
 
     /// <summary>Saves the deal and leaves it.</summary>
     /// <param name="defaultScreen">The screen that the menu opens; null keeps the one that was set when the deal was started.</param>
-    /// <param name="uiPlacement">Where the player comes from; an empty one keeps the present placement.</param>
+    /// <param name="uiPlacement">Where the player comes from; an empty one keeps the current placement.</param>
     public void GoToMenu(ScreenType? defaultScreen = null, string uiPlacement = "")
     {
         if (IsLeft) return;

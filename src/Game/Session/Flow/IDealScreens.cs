@@ -5,7 +5,7 @@ namespace Corvane.Game.Session;
 /// <summary>What <see cref="DealFlow"/> asks of the screens over the table.</summary>
 public interface IDealScreens
 {
-    /// <summary>Calls as soon as no window lies over the game screen, which may be at once.</summary>
+    /// <summary>Calls back as soon as no window covers the game screen, which may be at once.</summary>
     void WhenUncovered(Action then);
 
     /// <summary>Hides the game screen's numbers and buttons at once.</summary>

@@ -3,7 +3,7 @@ using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Keeps the hint for the present position, and tells when a deal has come to its end without being won.</summary>
+/// <summary>Keeps the hint for the current position, and tells when a deal has come to its end without being won.</summary>
 public sealed class HintController(
     CorvaneGame game, IHintProvider hintProvider, CorvaneAbTestsController groups, HighscoreSecondChanceProvider secondChance, IColumnHighlights highlights)
 {
@@ -15,18 +15,18 @@ public sealed class HintController(
     /// <summary>Raised when the player has no moves left.</summary>
     public event Action? NoMoreMovesStage;
 
-    /// <summary>Raised when the results are to be shown without further ado.</summary>
+    /// <summary>Raised when the results are to be shown directly.</summary>
     public event Action? ToResults;
 
     /// <summary>Raised when a lost stage may be played again.</summary>
     public event Action? SecondChance;
 
-    /// <summary>The suggested moves. It is the hint provider's own list, so that who asks there finds what a tutorial step put in.</summary>
+    /// <summary>The suggested moves. This is the hint provider's own list, so moves that a tutorial step adds are seen there too.</summary>
     public List<HintItem> Hints { get; private set; } = [];
 
     public HintType HintType { get; private set; }
 
-    /// <summary>Looks at the position anew, after each move. The end of a deal is told once.</summary>
+    /// <summary>Updates the hints after each move. A dead end is reported once.</summary>
     public void UpdateHints()
     {
         var hint = hintProvider.GetHint();
@@ -38,7 +38,7 @@ public sealed class HintController(
         InvokeNoMoreMovesStage();
     }
 
-    /// <summary>Suggests the lowest card on the table for a foundation, face down or not: how a deal that can't go wrong is finished.</summary>
+    /// <summary>Suggests the lowest card on the table for a foundation, face down or not. Auto-solve uses it.</summary>
     public void UpdateHintsForceAutosolve()
     {
         Hints.Clear();
@@ -52,7 +52,7 @@ public sealed class HintController(
             AddHint(game.ColumnProvider.GetColumn(card.ParentId), card, target);
     }
 
-    /// <summary>Ends the stage, with the offer to play it again as long as that can be made.</summary>
+    /// <summary>Ends the stage, and offers a second chance if one is available.</summary>
     public void InvokeNoMoreMovesStage() => (secondChance.CanShowSecondChance ? SecondChance : NoMoreMovesStage)?.Invoke();
 
     /// <summary>The player asked for a hint where there may be none.</summary>
@@ -81,7 +81,7 @@ public sealed class HintController(
     /// <param name="typeFrom">The kind of column that the card leaves.</param>
     /// <param name="numberFrom">Which of them.</param>
     /// <param name="typeTo">The kind of column that it goes to.</param>
-    /// <param name="numberCard">-1 for the top card; otherwise the present hint between tableaux is shown.</param>
+    /// <param name="numberCard">-1 for the top card; otherwise the current hint between tableaux is shown.</param>
     public void AddSpecialHint(ColumnType typeFrom, int numberFrom, ColumnType typeTo, int numberCard)
     {
         ClearEffects();

@@ -2,11 +2,11 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Lights on the table that show which columns are meant.</summary>
+/// <summary>Highlights the columns that a hint refers to.</summary>
 public interface IColumnHighlights
 {
     void Add(ICardsColumn column);
 
-    /// <summary>Puts out every light.</summary>
+    /// <summary>Removes all highlights.</summary>
     void Clear();
 }

@@ -3,7 +3,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Keeps whether the player is told of a dead end, and chooses the words for it.</summary>
+/// <summary>Stores whether the player is told of a dead end, and chooses the message.</summary>
 public sealed class NoMoreMovesProvider(IDataProvider dataProvider)
 {
     const string ActiveKey = "no_more_moves_active";

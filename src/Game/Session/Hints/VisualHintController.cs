@@ -54,7 +54,7 @@ public sealed class VisualHintController(
 
     public void RunTutorialHintAnimation(bool showSpecialHint) => ShowOrStopHint(hintProvider.GetHint(), showSpecialHint);
 
-    /// <summary>Takes back whatever shows a hint.</summary>
+    /// <summary>Stops the hint's animation and removes its cards and highlights.</summary>
     public void Stop()
     {
         if (lightsEmptyColumns) hintController.ClearEffects();

@@ -11,7 +11,7 @@ public sealed class KlondikeLevels(string path, EventManagerCorvane events)
 
     readonly LevelFile file = new(path);
 
-    /// <summary>Copies the packaged database into the player's folder, once for each version of the game, and answers the copy's path.</summary>
+    /// <summary>Copies the packaged database into the player's folder, once for each version of the game, and returns the copy's path.</summary>
     public static string Install(string packagedPath, string userFolder, IDataProvider store, string version)
     {
         const string versionKey = "db_version";
@@ -21,7 +21,7 @@ public sealed class KlondikeLevels(string path, EventManagerCorvane events)
         return copy;
     }
 
-    /// <summary>A numbered deal, or the enciphered default in plain text when there is no such deal.</summary>
+    /// <summary>A numbered deal, or the encrypted default in plain text when there is no such deal.</summary>
     public string GetLevel(int id, string defaultInfo) =>
         VIVeri.DecryptString(file.Find("SELECT id, info FROM Levels WHERE id = $key", id)?.Text ?? defaultInfo);
 

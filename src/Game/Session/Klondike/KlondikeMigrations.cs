@@ -3,7 +3,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Carries what the Klondike game has stored from version 1.5.2 up to 2.11.0, each step once. Spider has no such past.</summary>
+/// <summary>Migrates the Klondike game's stored data from version 1.5.2 to 2.11.0, each step once. Spider doesn't use it.</summary>
 public sealed class KlondikeMigrations(IDataProvider store, GameSaveProvider saves)
 {
     const string RecordKey = "highscore", Draw1Key = "highscoreDraw1", Draw3Key = "highscoreDraw3", AllTimeKey = "highscoreAllTime";

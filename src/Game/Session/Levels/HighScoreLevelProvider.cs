@@ -62,7 +62,7 @@ public sealed class HighScoreLevelProvider(
 
     int GetCategory(LevelData level) => drawMode.SelectedDrawMode == DrawMode.Draw1 ? level.Category : level.CategoryDraw3;
 
-    /// <summary>The categories that the stage draws from, which can be changed from afar.</summary>
+    /// <summary>Returns the win-rate categories that the stage draws from, as the remote config sets them.</summary>
     List<int> GetWinRates(string key, string defaultText)
     {
         var text = config.GetText(key);

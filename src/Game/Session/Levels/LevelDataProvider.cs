@@ -3,7 +3,7 @@ using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Takes deals from the shipped levels; which one, unless somebody says, is the game mode's choice.</summary>
+/// <summary>Takes deals from the shipped levels. Unless a level number is given, the game mode chooses one.</summary>
 public sealed class LevelDataProvider(
     DBSpiderRandomLevels levels, Func<int> chooseLevel, Random random, EventManagerCorvane events) : ILevelDataProvider
 {

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Corvane.Game.Session;
 
-/// <summary>A database of levels, which is opened anew for each query. The game only reads it.</summary>
+/// <summary>A database of levels, which is opened again for each query. The game only reads it.</summary>
 sealed class LevelFile(string path)
 {
     readonly string connectionString =

@@ -5,14 +5,14 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Gives the player what an offer promises.</summary>
+/// <summary>Grants rewards.</summary>
 public interface IRewards
 {
     /// <summary>Asks for a reward and tells how much of it was given, 0 when none was.</summary>
     void GetReward(string rewardKey, Action<int> onDone);
 }
 
-/// <summary>Something that the player has a number of, uses up and can get more of.</summary>
+/// <summary>A stored count of hints or undos that the player uses up and can refill.</summary>
 public abstract class BoosterStock(
     string name, string storeKey, string rewardCountKey, IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
 {
@@ -38,7 +38,7 @@ public abstract class BoosterStock(
         return true;
     }
 
-    /// <summary>Fills the stock up. Until that is done nobody can play, and the deal's clock stands.</summary>
+    /// <summary>Refills the stock. Meanwhile input is locked and the deal's clock is paused.</summary>
     public void GetMore(CoreGameController? deal, Action? onCompleted)
     {
         var inputLock = inputLocker.LockInput(lockGamePlayInput: true);

@@ -3,7 +3,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>A number that goes up by one at a time and outlives the program.</summary>
+/// <summary>A stored counter.</summary>
 public abstract class Counter(IDataProvider dataProvider, string key)
 {
     /// <summary>Raised with the new number.</summary>
@@ -18,7 +18,7 @@ public abstract class Counter(IDataProvider dataProvider, string key)
     }
 }
 
-/// <summary>Counts deals begun. Going on with one counts nothing.</summary>
+/// <summary>Counts deals started; continuing one doesn't count.</summary>
 public sealed class StartCountProvider(IDataProvider dataProvider) : Counter(dataProvider, "game_number_open");
 
 /// <summary>Counts runs begun.</summary>
@@ -43,7 +43,7 @@ public sealed class NewLevelAttemptsProvider(IDataProvider dataProvider, HighSco
     }
 }
 
-/// <summary>Counts how often each screen was opened. What is stored is one more, and 1 for a screen that never was.</summary>
+/// <summary>Counts how often each screen was opened. The stored value is the count plus 1.</summary>
 public sealed class ScreenOpenedCountProvider(IDataProvider dataProvider)
 {
     public int GetOpeningsNumberForScreen(string screenId) => dataProvider.GetValue(GetKey(screenId), 1);

@@ -2,10 +2,10 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>What is being played now.</summary>
+/// <summary>Holds the current game mode.</summary>
 public sealed class GameModeProvider
 {
-    /// <summary>What the player gets without asking for anything else.</summary>
+    /// <summary>The mode that is started when no other is requested.</summary>
     public GameMode DefaultGameMode => GameMode.HighScore;
 
     public GameMode CurrentGameMode { get; private set; } = GameMode.Random;

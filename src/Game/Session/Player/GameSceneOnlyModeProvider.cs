@@ -2,7 +2,7 @@ using Corvane.Game.Shell;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Tells whether the game does without a menu.</summary>
+/// <summary>Tells whether the game runs without a main menu.</summary>
 public sealed class GameSceneOnlyModeProvider
 {
     public bool GameSceneOnlyModeEnabled { get; set; }

@@ -7,7 +7,7 @@ public sealed class HandModeProvider(IDataProvider dataProvider)
 {
     const string ModeKey = "left_hand_mode";
 
-    /// <summary>Called when the player has changed hands.</summary>
+    /// <summary>Raised when the player switches between left and right hand.</summary>
     public event Action? Changed;
 
     public bool IsLeftHand { get; private set; } = dataProvider.GetValue(ModeKey, false);

@@ -2,7 +2,7 @@ using Corvane.Core;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Knows whether the player has learnt the game.</summary>
+/// <summary>Stores whether the tutorial was completed.</summary>
 public sealed class TutorialProvider(IDataProvider dataProvider)
 {
     const string CompletedKey = "is_tutorial_completed";
@@ -12,7 +12,7 @@ public sealed class TutorialProvider(IDataProvider dataProvider)
 
     public bool IsTutorialCompleted { get; private set; } = dataProvider.GetValue(CompletedKey, false);
 
-    /// <summary>Whether the player asked to see it again.</summary>
+    /// <summary>Whether the tutorial was started again from the settings.</summary>
     public bool StartedFromSettings { get; private set; }
 
     public void StartTutorial(bool startedFromSettings) => StartedFromSettings = startedFromSettings;

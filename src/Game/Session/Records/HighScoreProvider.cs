@@ -30,7 +30,7 @@ public sealed class HighScoreProvider(
     Dictionary<HighScorePeriod, int> recordsAtLoad = Periods.ToDictionary(period => period, _ => 0);
     HighscoreSecondChanceProvider? secondChance;
 
-    /// <summary>Raised when the run goes on after a loss: its stage is to be dealt anew.</summary>
+    /// <summary>Raised when the run goes on after a loss: its stage is to be dealt again.</summary>
     public event Action? OnStageReplayed;
 
     public int CurrentStage { get; private set; } = 1;
@@ -54,7 +54,7 @@ public sealed class HighScoreProvider(
 
     IEnumerable<HighScorePeriod> ActivePeriods => NhsEnabled ? Periods : [HighScorePeriod.AllTime];
 
-    /// <summary>Takes up the run where the player left it.</summary>
+    /// <summary>Loads the stored run and its records.</summary>
     public void Init(HighscoreSecondChanceProvider secondChance)
     {
         this.secondChance = secondChance;
@@ -139,7 +139,7 @@ public sealed class HighScoreProvider(
         dataProvider.SetValue(GetTimeKey(period), GetStamp(period));
     }
 
-    /// <summary>Deletes the stored records of the present number of suits. Those in memory stay until the next load.</summary>
+    /// <summary>Deletes the stored records of the current number of suits. Those in memory stay until the next load.</summary>
     public void ResetHighScores()
     {
         foreach (var period in Periods)
@@ -217,7 +217,7 @@ public sealed class HighScoreProvider(
 
     string GetTimeKey(HighScorePeriod period) => GetKey(period) + "timeSet";
 
-    /// <summary>Names the present day, week or month: a record holds while the stamp that it was set with is still the present one.</summary>
+    /// <summary>Returns an id of the current day, week or month. A record is valid while its stored id equals it.</summary>
     long GetStamp(HighScorePeriod period)
     {
         var today = time.GetLocalNow().Date;

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Makes one report of all changes of the score in a frame.</summary>
+/// <summary>Combines all score changes of a frame into one event.</summary>
 public sealed class ScoreAccumulator(IScoreProvider provider) : Component
 {
     int? lowest;

@@ -13,7 +13,7 @@ public sealed class StatsController(IDataProvider dataProvider)
     /// <summary>Whether the game screen shows the clock and the number of moves.</summary>
     public bool ShouldShowDefaultStatsInGame { get; private set; } = dataProvider.GetValue(ShowStatsKey, true);
 
-    /// <summary>Follows another deal.</summary>
+    /// <summary>Switches to another deal.</summary>
     public void SetGame(CorvaneGame game)
     {
         if (followed != null) followed.OnGameStateChanged -= OnGameStateChanged;

@@ -5,7 +5,7 @@ namespace Corvane.Game.Session;
 /// <summary>A deal as it is stored. It shares its lists and counters with the game that it was made from, or that is made from it.</summary>
 public sealed class GameSave
 {
-    /// <summary>Tells the mode of older saves, which had no other way.</summary>
+    /// <summary>The game type, from which the mode of older saves is derived.</summary>
     public GameType GameType { get; set; }
 
     public string? SaveKey { get; set; }

@@ -2,7 +2,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Names the saves. Random deals and runs share one: the player has either.</summary>
+/// <summary>Provides the keys of the saves. Random deals and runs share one, since a player has only one of the two.</summary>
 public static class GameSaveKeyProvider
 {
     public const string TutorialSaveKey = "tutorial";

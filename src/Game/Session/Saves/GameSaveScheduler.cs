@@ -4,17 +4,17 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Saves the deal while it is played: soon after each move, every few seconds, and at once when the player turns away.</summary>
+/// <summary>Saves the deal in play: soon after each move, every few seconds, and at once when the window loses focus.</summary>
 public sealed class GameSaveScheduler(CoreGameController controller, GamesManager games, GameSaveProvider saves, IGameTable table) : Component
 {
     const int SaveInterval = 5;
 
-    /// <summary>So many seconds a save waits for the cards to lie still: a quick player never lets them.</summary>
+    /// <summary>The longest time in seconds that a save waits for the cards to stop; with a fast player they never do.</summary>
     const double LongestWait = 1;
 
     double? requestTime;
 
-    /// <summary>Saves as soon as all cards lie still, within a second, or at once when there is no time to wait.</summary>
+    /// <summary>Saves as soon as no card moves, within a second at most, or at once if <paramref name="instant"/> is set.</summary>
     public void RequestGameSave(bool instant = false)
     {
         requestTime ??= Stage.Time.Real;

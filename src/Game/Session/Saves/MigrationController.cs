@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Carries over, once, what version 1.1.0 has stored in another form.</summary>
+/// <summary>Migrates the stored data of version 1.1.0, once.</summary>
 public sealed class MigrationController(IDataProvider dataProvider, Preferences preferences)
 {
     const string CompletedKey = "migration_from_v110_to_v120_completed";

@@ -2,15 +2,15 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Tells a sound save from a damaged one: its cards exist, its counters are possible, and its moves can be taken back.</summary>
+/// <summary>Validates a save: its cards exist, its counters are in range, and its moves can be undone.</summary>
 sealed class SaveCheck(GameRules rules)
 {
-    /// <summary>More than anybody plays, and far enough from the end of the numbers that counting can go on.</summary>
+    /// <summary>Upper limits: beyond any real game, and far enough from integer overflow.</summary>
     const int MostCounted = 10_000_000, MostPoints = 1_000_000_000;
 
     readonly ColumnData[] columns = [.. rules.Foundations, .. rules.Tableaux, .. rules.Wastes, .. rules.FreeCells];
 
-    /// <summary>Says what keeps the deal from being played; null when all is well.</summary>
+    /// <summary>Returns why the save can't be played, or null when it is valid.</summary>
     public string? FindDamage(GameSave save, string saveKey)
     {
         if (save.SaveKey != saveKey) return $"It calls itself \"{save.SaveKey}\".";

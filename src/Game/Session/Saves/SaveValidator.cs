@@ -2,7 +2,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Tells whether there is a game to go on with.</summary>
+/// <summary>Tells whether there is a game to continue.</summary>
 public sealed class SaveValidator(GameModeProvider gameMode, HighScoreProvider highScore, GameSaveProvider saves)
 {
     /// <summary>Whether a deal of the usual mode was left half-way.</summary>

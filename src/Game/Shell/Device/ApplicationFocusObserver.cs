@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Wants to know when the window gains or loses focus.</summary>
+/// <summary>Is notified when the window gains or loses focus.</summary>
 public interface IApplicationFocusListener
 {
     void OnApplicationFocusChanged(bool hasFocus);

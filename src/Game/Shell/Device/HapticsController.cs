@@ -18,7 +18,7 @@ public interface IVibrator
     void Vibrate(HapticPattern pattern);
 }
 
-/// <summary>Lets the player feel the cards move, if the device can vibrate and the player wants it to.</summary>
+/// <summary>Vibrates when cards move, if the device can and the setting is on.</summary>
 public sealed class HapticsController(IDataProvider store, IVibrator vibrator)
 {
     const string EnabledKey = "vibration";
@@ -38,10 +38,10 @@ public sealed class HapticsController(IDataProvider store, IVibrator vibrator)
 
     public bool IsSupported() => vibrator.HasVibrator();
 
-    /// <summary>A new deal vibrates again, even if the last one was left while it solved itself.</summary>
+    /// <summary>Enables vibration again, even if the last deal was left during auto-solve.</summary>
     public void OnGameStart() => isAutoSolving = false;
 
-    /// <summary>Nothing vibrates while a deal solves itself.</summary>
+    /// <summary>Suppresses vibration during auto-solve.</summary>
     public void OnAutoSolveStarted(bool started) => isAutoSolving = started;
 
     public void OnDistributeFromWaste() => SendHaptic(HapticPattern.Success);

@@ -13,12 +13,12 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
     WindowsManager? windows;
     LumoScreenOrientation requested = LumoScreenOrientation.Portrait;
 
-    /// <summary>Called when the game is laid out the other way.</summary>
+    /// <summary>Raised when the game is laid out the other way.</summary>
     public event Action<LumoScreenOrientation>? OrientationChanged;
 
     public bool OrientationChangeEnabled => device.IsTablet() || groups.LandscapeNewGroup == ab_landscape_new.ab_landscape_new_on;
 
-    /// <summary>While this is false, a turn of the window waits.</summary>
+    /// <summary>While this is false, orientation changes are deferred.</summary>
     public bool OrientationChangeAllowed { get; private set; } = true;
 
     public LumoScreenOrientation CurrentOrientation { get; private set; } = LumoScreenOrientation.Portrait;
@@ -30,7 +30,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
         CurrentOrientation = requested = isWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait;
     }
 
-    /// <summary>Follows the windows of another scene.</summary>
+    /// <summary>Switches to another scene's windows manager.</summary>
     public void SetWindowsManager(WindowsManager manager)
     {
         if (!OrientationChangeEnabled) return;
@@ -40,7 +40,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
         manager.OrientationChanged += OnOrientationChanged;
     }
 
-    /// <summary>Locks the present orientation, or unlocks it and applies a turn that happened meanwhile.</summary>
+    /// <summary>Locks the current orientation, or unlocks it and applies a turn that happened meanwhile.</summary>
     public void AllowOrientationChange(bool allow)
     {
         OrientationChangeAllowed = allow;

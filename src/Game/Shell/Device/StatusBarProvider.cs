@@ -4,7 +4,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Shows the device's status bar as the present screen wants it. A phone on its side has no room for one.</summary>
+/// <summary>Shows the device's status bar as the current screen wants it. A phone on its side has no room for one.</summary>
 public sealed class StatusBarProvider(ILumoUtils utils, IUiUtilsAdapter uiUtils, IDeviceTypeProvider device, OrientationProvider orientation)
 {
     bool isShown = true, isRequested = true, isInitialized;

@@ -55,7 +55,7 @@ public class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbContro
     public bool WinScreenToResults =>
         WinscreenNewGroup == ab_winscreen_new.ab_winscreen_new_toresult || WinscreenOldGroup == ab_winscreen_old.ab_winscreen_old_toresult;
 
-    /// <summary>Whether the game speaks English where the device speaks Chinese, Japanese or Korean.</summary>
+    /// <summary>Whether the game is shown in English on devices set to Chinese, Japanese or Korean.</summary>
     public bool EnglishForAsia =>
         LocalizationNewGroup == ab_localization_new.ab_localization_new_on || LocalizationOldGroup == ab_localization_old.ab_localization_old_on;
 

@@ -3,7 +3,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Goes from one scene to another.</summary>
+/// <summary>Changes between the menu scene and the game scene.</summary>
 public static class CorvaneSceneManager
 {
     public const string MenuScene = "MenuScene";
@@ -39,7 +39,7 @@ public static class CorvaneSceneManager
         });
     }
 
-    /// <summary>Closes the present scene's windows, and loads a scene in its place or on top of it when the next frame begins.</summary>
+    /// <summary>Closes the current scene's windows, and loads a scene in its place or on top of it when the next frame begins.</summary>
     /// <returns>The change, which can be waited for.</returns>
     public static SceneChange LoadScene(string name, bool onTop = false)
     {

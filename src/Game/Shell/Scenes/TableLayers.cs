@@ -3,10 +3,10 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>The layers of the table: in which order it is drawn, and what a press can find.</summary>
+/// <summary>The table's sorting layers, and its layer masks for hit tests.</summary>
 static class TableLayers
 {
-    /// <summary>Cards that lie.</summary>
+    /// <summary>Cards that rest in a pile.</summary>
     public const string Cards = "Cards";
 
     /// <summary>Cards that the player holds, and those that fly.</summary>
@@ -18,9 +18,9 @@ static class TableLayers
     public const uint CardHits = 1 << 1;
     public const uint ColumnHits = 1 << 2;
 
-    /// <summary>What stands on the canvas over the table.</summary>
+    /// <summary>The layer mask of the objects on the canvas over the table.</summary>
     public const uint InterfaceObjects = ModuleWindows.ObjectLayer;
 
-    /// <summary>Tells the stage the order of the layers, in front of the ground.</summary>
+    /// <summary>Registers the sorting layers with the stage, in drawing order.</summary>
     public static void AddTo(Stage stage) => stage.Screen.SortingLayers.AddRange([Cards, Selection, Interface, ModuleWindows.SortingLayer]);
 }

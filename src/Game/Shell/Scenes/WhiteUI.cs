@@ -3,13 +3,13 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>A white sheet over everything, behind which scenes and screens change. While it comes and stays, nothing can be clicked.</summary>
+/// <summary>A white overlay that hides changes of scene and screen. It blocks input while it fades in and while it is opaque.</summary>
 public sealed class WhiteUI : Component, IEscapeBlocker
 {
-    /// <summary>The layer of the screen that it is drawn in, in front of all others.</summary>
+    /// <summary>Its sorting layer, in front of all others.</summary>
     public const string SortingLayer = "White";
 
-    /// <summary>What only its own camera sees.</summary>
+    /// <summary>The layer mask that only its own camera sees.</summary>
     public const uint Layer = 1u << 31;
 
     const double FadeInSeconds = 0.25;
@@ -18,15 +18,15 @@ public sealed class WhiteUI : Component, IEscapeBlocker
     readonly Panel sheet = new(Color.White) { TakesClicks = false };
     Motion? fade;
 
-    /// <summary>The stage's one sheet; null before the game has started.</summary>
+    /// <summary>The stage's overlay; null before the game has started.</summary>
     public static WhiteUI? Instance => Stage.Current.Scenes.Lasting.Root.GetBelow<WhiteUI>();
 
-    /// <summary>Whether it is on its way in or out. Another fade would drop what waits for this one.</summary>
+    /// <summary>Whether it is fading in or out. Starting another fade would drop this one's callback.</summary>
     public bool IsFading => fade is { IsActive: true };
 
     public bool BlocksEscape => sheet.TakesClicks;
 
-    /// <summary>Makes the sheet with a camera of its own, so that it outlives the scenes.</summary>
+    /// <summary>Creates the overlay with a camera of its own, so that it outlives the scenes.</summary>
     public static WhiteUI Create(Stage stage)
     {
         stage.Screen.SortingLayers.Add(SortingLayer);

@@ -21,7 +21,7 @@ public sealed class AudioManager
         });
     }
 
-    /// <summary>The player's choice, which outlives the program.</summary>
+    /// <summary>The player's sound setting, which is stored.</summary>
     public bool IsSoundsEnabled
     {
         get => isSoundsEnabled;

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Lets each card that is put away soon after another one sound a step higher.</summary>
+/// <summary>Raises the pitch by a step for each card that reaches a foundation soon after the previous one.</summary>
 public sealed class KlondikeSerialSoundAdapter(AudioManager audio)
 {
     const double MaxSoundInterval = 2;

@@ -3,7 +3,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>The clock of the game: it tells its clients of passing time once a second, and stands still while a screen asks it to.</summary>
+/// <summary>The game clock: it ticks its clients once a second, unless a screen has paused it.</summary>
 public interface IUpdateManager
 {
     void AddClient(ITickableClient client);

@@ -85,7 +85,7 @@ public sealed class CardView(Card card, CardAnimationSettings settings) : Compon
         ApplyOrder();
     }
 
-    /// <summary>Shows the back, whatever the card's side: so a deal begins.</summary>
+    /// <summary>Shows the back even if the card is face up, for the start of a deal.</summary>
     public void ShowBack() => ShowFace(false);
 
     /// <summary>Turns the card to its side: up with a short turn, down at once.</summary>
@@ -109,7 +109,7 @@ public sealed class CardView(Card card, CardAnimationSettings settings) : Compon
             .On(Object);
     }
 
-    /// <summary>Darkens a card that lies below others that don't move with it.</summary>
+    /// <summary>Darkens a face-up card that can't be moved because of the cards on it.</summary>
     public void SetStuck(bool stuck) => Face.Color = stuck ? StuckColor : Color.White;
 
     /// <summary>Flies to a place, or slides there; "ended" is reported once, whatever happens on the way.</summary>
@@ -137,7 +137,7 @@ public sealed class CardView(Card card, CardAnimationSettings settings) : Compon
         flight?.Kill();
     }
 
-    /// <summary>Shakes the card where it lies: it can't go there.</summary>
+    /// <summary>Shakes the card to show that its move was refused.</summary>
     public void OnMoveFailed()
     {
         if (!IsLying) return;

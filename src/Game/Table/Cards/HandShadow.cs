@@ -4,10 +4,10 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>The deep shadow under the cards that the player holds: it lifts them off the table.</summary>
+/// <summary>The shadow under the cards that the player drags.</summary>
 public sealed class HandShadow(SceneObject field)
 {
-    /// <summary>It is gone before the fastest flight ends, since it would lie over a card that lies.</summary>
+    /// <summary>It fades before the fastest flight ends; otherwise it would be drawn over the card that has landed.</summary>
     const double RiseSeconds = 0.12, FallSeconds = 0.1;
 
     readonly Panel panel = field.AddChild("Hand shadow").Add(new Panel(Color.White.Alpha(0), CardView.Corner)

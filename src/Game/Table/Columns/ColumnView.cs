@@ -5,7 +5,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>The place of a pile on the table: it knows where each of its cards lies and which of them are covered.</summary>
+/// <summary>The view of a pile: it knows the position of each card and which cards are covered.</summary>
 public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardViewProvider cards) : Component
 {
     const float RippleScale = 1.3f, RippleSeconds = 0.3f;
@@ -76,7 +76,7 @@ public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardV
     /// <summary>Keeps room for so many copies of cards on top of the pile.</summary>
     public void SetHintCards(int count) => hintCards = count;
 
-    /// <summary>Finds the places of all cards anew, with their order.</summary>
+    /// <summary>Finds the places of all cards again, with their order.</summary>
     public void Arrange()
     {
         calculator.CalculateCardsPositions(maxLength, hintCards);
@@ -89,7 +89,7 @@ public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardV
         if (Column is Waste stock) ArrangeStock(stock);
     }
 
-    /// <summary>Lets the sign of the stock beat three times: it wants to be turned over.</summary>
+    /// <summary>Pulses the stock's icon three times, to show that it can be turned over.</summary>
     public void SignRipple()
     {
         ripple?.Complete();
@@ -105,7 +105,7 @@ public sealed class ColumnView(ICardsColumn column, ColumnViewData layout, CardV
             : known[^1] + (Layout.OpenedStep ?? Vector2.Zero) * (place - known.Count + 1);
     }
 
-    /// <summary>Switches off the cards that lie exactly under another one, and fits the pile's shadow to what lies.</summary>
+    /// <summary>Deactivates the cards that are completely covered, and fits the pile's shadow to the resting cards.</summary>
     public void HideInvisibleCards()
     {
         var count = 0;

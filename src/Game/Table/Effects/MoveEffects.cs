@@ -37,7 +37,7 @@ sealed class MoveEffects(CardViewProvider cards, CardAnimationSettings settings,
         scores?.VisualizePoints(view.Place, move.Score, flight);
     }
 
-    /// <summary>The light stays on the foundation, also when the next card covers this one. It is on no picture of the board.</summary>
+    /// <summary>Plays the sparks and flash. They stay on the foundation when the next card covers this one, and are left out of screenshots.</summary>
     static void Cheer(CardView view, float delay)
     {
         var light = view.Object.Parent!.AddChild("Cheer");

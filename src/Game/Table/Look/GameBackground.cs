@@ -14,7 +14,7 @@ public sealed class GameBackground(StyleProvider styles) : Component
     BackgroundStyleModel? shown;
     Action<Color>? backgroundApplied;
 
-    /// <summary>Raised with the banner colour of each style that is shown; a new listener hears the present one at once.</summary>
+    /// <summary>Raised with the banner colour of each style that is shown. A new subscriber is called at once with the current one.</summary>
     public event Action<Color>? BackgroundApplied
     {
         add
@@ -32,7 +32,7 @@ public sealed class GameBackground(StyleProvider styles) : Component
 
     public Color BannerWaferColor => shown?.BannerWaferColor ?? default;
 
-    /// <summary>When the camera has found its place.</summary>
+    /// <summary>Runs after the camera has been fitted.</summary>
     protected override int LateOrder => 60;
 
     protected override void OnCreated() => Object.Add(image);

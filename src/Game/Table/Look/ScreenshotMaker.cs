@@ -15,7 +15,7 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     /// <summary>The table tops that are plain enough to be darkened towards the picture's edges.</summary>
     static readonly BackgroundStyle[] BackgroundStylesWithShadows = [BackgroundStyle.Background1];
 
-    /// <summary>A camera aside that sees the table and its cards only.</summary>
+    /// <summary>An off-screen camera that sees only the table and its cards.</summary>
     public required Camera Camera { get; init; }
 
     /// <summary>The board as it was when a random or an event deal was won.</summary>

@@ -23,7 +23,7 @@ public enum BackgroundStyle
     Background8 = 80, Background9 = 90,
 }
 
-/// <summary>What cards and table look like, as the player has chosen; whoever shows them follows at once.</summary>
+/// <summary>Stores the chosen styles of card faces, card backs and table top.</summary>
 public sealed class StyleProvider(IDataProvider dataProvider)
 {
     const string FaceKey = "card_faces_style", BackKey = "card_back_style", BackgroundKey = "background_style";
@@ -33,7 +33,7 @@ public sealed class StyleProvider(IDataProvider dataProvider)
     BackgroundStyle backgroundStyle = Read(dataProvider, BackgroundKey, BackgroundStyle.Background1);
     bool isPreviewing;
 
-    /// <summary>Called after each choice.</summary>
+    /// <summary>Raised after each choice.</summary>
     public event Action? Changed;
 
     public CardStyle CardStyle

@@ -30,7 +30,7 @@ public sealed class CardAnimationSettings
     public float OpenDuration;
     public float OpenDelay;
 
-    /// <summary>The pause after each step of a deal that finishes itself.</summary>
+    /// <summary>The pause after each step of a deal that is auto-solved.</summary>
     public float AutoMoveDelay;
 
     public Ease CardMoveEase = Ease.OutCubic;

@@ -26,16 +26,16 @@ public sealed class CardsMover(
     int flights, waitingRuns;
     bool isInterrupted;
 
-    /// <summary>Called when a move was made or taken back and its cards take off.</summary>
+    /// <summary>Raised when a move was made or taken back and its cards take off.</summary>
     public event Action? MoveFinished;
 
-    /// <summary>Called with each move that was made, as its cards take off.</summary>
+    /// <summary>Raised with each move that was made, as its cards take off.</summary>
     public event Action<Move>? MoveApplied;
 
-    /// <summary>Called with a move that was refused, and the column that refused it.</summary>
+    /// <summary>Raised with a move that was refused, and the column that refused it.</summary>
     public event Action<Move?, ColumnView?>? MoveFailed;
 
-    /// <summary>Called before <see cref="MoveFinished"/> when an interstitial may follow the move, with whether it locks the input.</summary>
+    /// <summary>Raised before <see cref="MoveFinished"/> when an interstitial may follow the move, with whether it locks the input.</summary>
     public event Action<InterstitialPlacementBase, bool>? GsInter;
 
     /// <summary>True while cards fly, or a complete run waits to go home.</summary>
@@ -137,7 +137,7 @@ public sealed class CardsMover(
         }
     }
 
-    /// <summary>Puts all cards in their places and looks whether the player can go on.</summary>
+    /// <summary>Puts all cards in their places and checks whether the player can continue.</summary>
     public void Rest()
     {
         PutAll();
@@ -179,7 +179,7 @@ public sealed class CardsMover(
         }
         finally
         {
-            // Also when the player leaves in the middle of it.
+            // Releases the lock also when the player leaves during the deal.
             inputLock.Unlock();
         }
     }
@@ -221,7 +221,7 @@ public sealed class CardsMover(
         FinishMove();
     }
 
-    /// <summary>Brings a card to its place that no move carries.</summary>
+    /// <summary>Moves a card that is not part of the move to its new place.</summary>
     void MoveUp(CardView view, MoveType type, bool isBesideMove)
     {
         if (view.Pile == view.Card.ParentId && columns[view.Card.ParentId].Column is Waste) Fly(view, MoveType.WasteReposition);
@@ -242,7 +242,7 @@ public sealed class CardsMover(
         }
         view.Object.Active = true;
         var duration = seconds ?? settings.GetMoveTime(type, view.Object.Position, target);
-        // Lifted, it would hide a card that has landed on it meanwhile.
+        // A card that slides within its pile isn't lifted: it would hide a card that has landed on it meanwhile.
         var slides = view.IsInPile && view.Pile == column.Column.Id;
         view.Pile = column.Column.Id;
         var arrived = false;

@@ -3,7 +3,7 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Table;
 
-/// <summary>Cards in the player's hand.</summary>
+/// <summary>The cards that the player has picked up.</summary>
 public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> cardViews, HandShadow shadow)
 {
     /// <summary>How far from the pointer each card was taken.</summary>
@@ -26,7 +26,7 @@ public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> c
 
     void Lift()
     {
-        // Known before a card is caught in its flight: whoever waits for its end must leave it in the hand.
+        // Set before a flying card is stopped, so that the flight's end callback leaves the card in the hand.
         IsLifted = true;
         foreach (var view in CardViews)
         {
