@@ -30,7 +30,11 @@ sealed class CoordController
 
     public CoordController(IWebRequestProvider requests, TamloServerLink serverLink, CacheController cache, IJsonProvider json, Component helper)
     {
-        (this.requests, this.serverLink, this.cache, this.json, this.helper) = (requests, serverLink, cache, json, helper);
+        this.requests = requests;
+        this.serverLink = serverLink;
+        this.cache = cache;
+        this.json = json;
+        this.helper = helper;
         ReadCached();
         RequestCoordUntilGot();
     }

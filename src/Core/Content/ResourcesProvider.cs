@@ -35,7 +35,10 @@ public sealed class ResourcesProvider
     /// <param name="requestsQueueSize">How many downloads may run at once.</param>
     public ResourcesProvider(TamloServerLink serverLink, IJsonProvider jsonProvider, IRequestsHeadersProvider requestsHeadersProvider, int requestsQueueSize)
     {
-        (this.serverLink, json, headers, this.requestsQueueSize) = (serverLink, jsonProvider, requestsHeadersProvider, requestsQueueSize);
+        this.serverLink = serverLink;
+        json = jsonProvider;
+        headers = requestsHeadersProvider;
+        this.requestsQueueSize = requestsQueueSize;
         var home = new SceneObject("[Tamlo]RequestHelper", Stage.Current.Scenes.Lasting.Root);
         helper = home.Add(new RequestHelper());
         cache = home.Add(new CacheController(json));

@@ -54,7 +54,12 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         if (inputLocker.IsGamePlayInputLocked)
         {
             // A press made while a complete run waits to leave is buffered until the run has left.
-            if (wentDown && !isOver) (pressWaits, downTime, waitingPosition) = (true, Stage.Time.Real, pressPosition);
+            if (wentDown && !isOver)
+            {
+                pressWaits = true;
+                downTime = Stage.Time.Real;
+                waitingPosition = pressPosition;
+            }
             pressWaits &= isDown || Stage.Time.Real - downTime < LongestWait;
             return;
         }
@@ -109,7 +114,9 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
 
     void Begin()
     {
-        (IsPointerDown, isDrag, downPosition) = (true, false, Position);
+        IsPointerDown = true;
+        isDrag = false;
+        downPosition = Position;
         PointerDown?.Invoke(Position);
     }
 

@@ -29,7 +29,8 @@ public static class LumoCrashlytics
     public static void Start(int spamCount = 2, bool errorAsNonFatal = false)
     {
         if (Current.IsStarted) return;
-        (Current.IsStarted, Current.SpamCount) = (true, spamCount);
+        Current.IsStarted = true;
+        Current.SpamCount = spamCount;
         var stage = Stage.Current;
         // Any thread may write to the log, even while the plug-ins are at work.
         stage.Log.Written += entry =>

@@ -46,7 +46,11 @@ public sealed class Pager : Component, IDraggable, IWheelable
     float Shown => (View.View.Bounds.Min.X - View.Content.BoundsIn(View.View).Min.X) / View.ViewSize.X;
 
     /// <summary>The view must neither glide nor follow the wheel by itself, or it would rest between two pages.</summary>
-    protected override void OnCreated() => (View.Inertia, View.WheelStep) = (false, 0);
+    protected override void OnCreated()
+    {
+        View.Inertia = false;
+        View.WheelStep = 0;
+    }
 
     protected override void OnResized()
     {

@@ -267,7 +267,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     SceneObject MakeContent()
     {
         var made = View.AddChild("Content");
-        (made.AnchorMin, made.AnchorMax, made.Pivot) = (new(0, Vertical ? 1 : 0), new(Horizontal ? 0 : 1, 1), new(0, 1));
+        made.AnchorMin = new(0, Vertical ? 1 : 0);
+        made.AnchorMax = new(Horizontal ? 0 : 1, 1);
+        made.Pivot = new(0, 1);
         made.Add(new Fit { Width = Horizontal ? FitTo.Preferred : FitTo.Nothing, Height = Vertical ? FitTo.Preferred : FitTo.Nothing });
         return made;
     }

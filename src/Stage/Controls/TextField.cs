@@ -60,7 +60,8 @@ public sealed class TextField : Control
 
     protected internal override void FocusMoved(bool has)
     {
-        (allChosen, caret) = (has, text.Length);
+        allChosen = has;
+        caret = text.Length;
         if (!has && editing) Edited?.Invoke(text);
         editing = has;
         Show();
@@ -134,8 +135,11 @@ public sealed class TextField : Control
         if (!line.Active) return;
         var (from, to) = allChosen ? (0, text.Length) : (caret, caret);
         var left = WidthTo(from);
-        (line.AnchorMin, line.AnchorMax, line.Pivot) = (new(0, 0.2f), new(0, 0.8f), new(0, 0.5f));
-        (line.Position, line.Growth) = (new(left, 0), new(Math.Max(1.5f, WidthTo(to) - left), 0));
+        line.AnchorMin = new(0, 0.2f);
+        line.AnchorMax = new(0, 0.8f);
+        line.Pivot = new(0, 0.5f);
+        line.Position = new(left, 0);
+        line.Growth = new(Math.Max(1.5f, WidthTo(to) - left), 0);
         line.Get<Panel>()!.Color = line.Get<Panel>()!.Color.Alpha(from == to ? 1 : 0.25f);
     }
 

@@ -13,8 +13,16 @@ public sealed record Gradient
     readonly float at;
     readonly bool square;
 
-    Gradient(Kind kind, Color a, Color b, Color c, Color d, float at, bool square = false) =>
-        (this.kind, this.a, this.b, this.c, this.d, this.at, this.square) = (kind, a, b, c, d, at, square);
+    Gradient(Kind kind, Color a, Color b, Color c, Color d, float at, bool square = false)
+    {
+        this.kind = kind;
+        this.a = a;
+        this.b = b;
+        this.c = c;
+        this.d = d;
+        this.at = at;
+        this.square = square;
+    }
 
     /// <summary>Whether a caption shows the colours on each letter instead of once over all.</summary>
     public bool PerLetter { get; init; }

@@ -18,7 +18,11 @@ public sealed class Panel : Graphic
 
     public Panel() { }
 
-    public Panel(Color color, float corner = 0) => (Color, this.corner) = (color, corner);
+    public Panel(Color color, float corner = 0)
+    {
+        Color = color;
+        this.corner = corner;
+    }
 
     /// <summary>The radius of the corners; at most half the shorter side, so that any large number gives a pill.</summary>
     public float Corner

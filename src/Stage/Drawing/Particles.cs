@@ -25,7 +25,9 @@ public sealed class Particles(Spray spray) : Graphic
     /// <summary>Starts emitting from the beginning.</summary>
     public void Play()
     {
-        (time, owed, coming) = (0, Spray.AtOnce, true);
+        time = 0;
+        owed = Spray.AtOnce;
+        coming = true;
         Redraw();
     }
 
@@ -61,7 +63,11 @@ public sealed class Particles(Spray spray) : Graphic
         for (; owed >= 1; owed--) flying.Add(New());
         if (time < Spray.Duration) return;
         coming = Spray.Loops;
-        if (Spray.Loops) (time, owed) = (0, owed + Spray.AtOnce);
+        if (Spray.Loops)
+        {
+            time = 0;
+            owed += Spray.AtOnce;
+        }
     }
 
     protected internal override void Draw(Painter painter)

@@ -131,7 +131,8 @@ public sealed partial class Screen
         painter.Waits = false;
         if (!painter.Lacks)
         {
-            (lacksSince, wasComplete) = (null, true);
+            lacksSince = null;
+            wasComplete = true;
             return true;
         }
         lacksSince ??= stage.Time.Real;

@@ -10,7 +10,8 @@ public sealed partial class Input
     void Press(Pointer pointer)
     {
         if (pointer.IsDown) Release(pointer, clicks: false);
-        (pointer.IsDown, pointer.PressPosition) = (true, pointer.Position);
+        pointer.IsDown = true;
+        pointer.PressPosition = pointer.Position;
         var hit = pointer.Over = pointer.PressedOn = stage.Screen.Hit(pointer.Position);
         pointer.Pressed = Find<IPressable>(hit);
         pointer.Clicked = Find<IClickable>(hit);

@@ -23,7 +23,12 @@ public sealed class Pointer
 {
     readonly Stage stage;
 
-    internal Pointer(Stage stage, int id, MouseButton button) => (this.stage, Id, Button) = (stage, id, button);
+    internal Pointer(Stage stage, int id, MouseButton button)
+    {
+        this.stage = stage;
+        Id = id;
+        Button = button;
+    }
 
     /// <summary>The number of the finger from 0; -1, -2 and -3 are the mouse with its left, right and middle button.</summary>
     public int Id { get; }

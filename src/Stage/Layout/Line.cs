@@ -58,7 +58,9 @@ public abstract class Line : Arranger, IWishesSize
             inner.Add(wish);
             if (axis == along)
             {
-                (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
+                min += wish.Min;
+                preferred += wish.Preferred;
+                flexible += wish.Flexible;
             }
             else
             {

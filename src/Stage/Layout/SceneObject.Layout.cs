@@ -57,7 +57,10 @@ public sealed partial class SceneObject
         var anchor = axis == Axis.Horizontal ? 0 : 1;
         var place = axis == Axis.Horizontal ? distance + length * pivot.X : length * (pivot.Y - 1) - distance;
         if (anchorMin[at] == anchor && anchorMax[at] == anchor && growth[at] == length && position[at] == place) return;
-        (anchorMin[at], anchorMax[at], growth[at], position[at]) = (anchor, anchor, length, place);
+        anchorMin[at] = anchor;
+        anchorMax[at] = anchor;
+        growth[at] = length;
+        position[at] = place;
         Moved();
     }
 }

@@ -10,7 +10,9 @@ public sealed unsafe class Clip
 
     Clip(string name, SDL_AudioSpec format, byte[] samples)
     {
-        (Name, this.format, Samples) = (name, format, samples);
+        Name = name;
+        this.format = format;
+        Samples = samples;
         Seconds = (double)samples.Length / BytesPerSecond;
     }
 

@@ -19,7 +19,9 @@ sealed class Marks
     public void Start(Lettering unmarked, float unitScale)
     {
         open.Clear();
-        (plain, scale, Lettering) = (unmarked, unitScale, unmarked);
+        plain = unmarked;
+        scale = unitScale;
+        Lettering = unmarked;
     }
 
     /// <summary>Applies the tag at the start of a text and returns its length; 0 when there is no valid tag.</summary>

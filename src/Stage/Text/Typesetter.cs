@@ -103,12 +103,15 @@ public sealed class Typesetter
             if (run.Typeface != face || run.Lettering != marks.Lettering)
             {
                 block.AddText(new Slice<int>(characters, start, count - start), run);
-                (run, start) = (new(marks.Lettering, face, face == inter), count);
+                run = new(marks.Lettering, face, face == inter);
+                start = count;
             }
             mirrored |= rune.Value is >= 0x590 and < 0x900 or >= 0xFB1D and < 0xFEFD;
-            (characters[count], places[count++]) = (rune.Value, place);
+            characters[count] = rune.Value;
+            places[count++] = place;
         }
-        (places[0], places[count]) = (0, text.Length);
+        places[0] = 0;
+        places[count] = text.Length;
         block.AddText(new Slice<int>(characters, start, count - start), run);
         return mirrored && spoken == "ar";
     }

@@ -47,7 +47,9 @@ public sealed class SceneChange
 
     internal void End(Scene? scene, Exception? error)
     {
-        (Scene, Error, IsDone) = (scene, error, true);
+        Scene = scene;
+        Error = error;
+        IsDone = true;
         Done?.Invoke(this);
     }
 }

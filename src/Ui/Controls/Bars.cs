@@ -14,7 +14,8 @@ public static class Bars
         bar.Add(new Row { Align = new(0.5f) });
         var left = AddSide("Left", 0);
         var title = bar.AddText(titleKey, ProjectFontStyle.Title3Bold).Centred();
-        (title.Wraps, title.LeastSize) = (false, 13);
+        title.Wraps = false;
+        title.LeastSize = 13;
         title.Object.Add(new SizeHint { PreferredWidth = 0, FlexibleWidth = 1 });
         var right = AddSide("Right", 1);
         if (back != null) left.AddBarButton("Back", back).AddIcon("chevron-left", color: CommonThemeColor.Label3);
@@ -25,7 +26,8 @@ public static class Bars
         static void AddWord(SceneObject at, string name, string key, ProjectFontStyle style, Action clicked)
         {
             var text = at.AddBarButton(name, clicked).AddText(key, style, CommonThemeColor.Label3).Centred();
-            (text.Wraps, text.LeastSize) = (false, 11);
+            text.Wraps = false;
+            text.LeastSize = 11;
         }
 
         SceneObject AddSide(string name, float align)

@@ -29,7 +29,8 @@ public static class Buttons
     public static Button AddPlainButton(this SceneObject parent, string? key = null, Action? clicked = null)
     {
         var button = parent.AddButton(key, UiElementsThemeColorKey.button_empty_color, UiElementsThemeColorKey.button_color, clicked);
-        (button.Target, button.Colors) = (button.Get<Panel>(), OnlyUnderPointer);
+        button.Target = button.Get<Panel>();
+        button.Colors = OnlyUnderPointer;
         return button;
     }
 
@@ -83,7 +84,8 @@ public static class Buttons
         made.Add(new Row { Padding = new(20, 0, 20, 0), StretchesWidth = true, StretchesHeight = true });
         var text = made.AddFeltText(key, ProjectFontStyle.HeadlineBold);
         paint(panel, text);
-        (text.Wraps, text.LeastSize) = (false, 11);
+        text.Wraps = false;
+        text.LeastSize = 11;
         var both = made.Add(new MultiGraphicsButton { Graphics = [panel, text] });
         return made.Add(new Button { Target = both, Colors = Filled }).Does(clicked);
     }

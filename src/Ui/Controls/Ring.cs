@@ -27,7 +27,9 @@ public sealed class Ring : Graphic
         var side = Math.Min(painter.Size.X, painter.Size.Y);
         var rect = SKRect.Create((painter.Size.X - side) / 2, (painter.Size.Y - side) / 2, side, side);
         painter.Ink(rect);
-        (painter.Paint.Style, painter.Paint.StrokeWidth, painter.Paint.StrokeCap) = (SKPaintStyle.Stroke, thickness, SKStrokeCap.Round);
+        painter.Paint.Style = SKPaintStyle.Stroke;
+        painter.Paint.StrokeWidth = thickness;
+        painter.Paint.StrokeCap = SKStrokeCap.Round;
         rect.Inflate(-thickness / 2, -thickness / 2);
         if (amount >= 1) painter.Canvas.DrawOval(rect, painter.Paint);
         else painter.Canvas.DrawArc(rect, -90, amount * 360, useCenter: false, painter.Paint);

@@ -44,7 +44,8 @@ public static class Rows
         on.Add(new Panel(Color.White, height / 2) { TakesClicks = false }).Themed(CommonThemeColor.MainColor);
         var isOn = on.Add(new Group());
         var thumb = track.AddChild("Thumb");
-        (thumb.Size, thumb.X) = (new(height - 2 * gap), (width - height) / 2);
+        thumb.Size = new(height - 2 * gap);
+        thumb.X = (width - height) / 2;
         thumb.Add(new Panel(Color.White, height) { TakesClicks = false });
         var toggle = new SettingsToggle { Thumb = thumb, Colors = Buttons.OnlyUnderPointer };
         // When the row comes into view, what is in it isn't active yet, and shows the value at once.

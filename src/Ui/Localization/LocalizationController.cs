@@ -25,7 +25,8 @@ public class LocalizationController : ILocalizationController
 {
     public LocalizationController(LocalizationTextFileProvider provider)
     {
-        (Provider, NumberFormatter) = (provider, new(provider));
+        Provider = provider;
+        NumberFormatter = new(provider);
         // The first instance is the game's; modules with their own texts create further ones.
         Stage.Current.Get<Kept>().Instance ??= this;
     }

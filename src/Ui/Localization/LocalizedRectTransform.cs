@@ -16,7 +16,9 @@ public sealed class LocalizedRectTransform : Component
 
     protected override void OnCreated()
     {
-        (scale, pivot, position) = (Object.Scale, Object.Pivot, Object.Position);
+        scale = Object.Scale;
+        pivot = Object.Pivot;
+        position = Object.Position;
         if (LocalizationController.Instance is not { } localization) return;
         localization.OnLanguageChange += Apply;
         Apply();

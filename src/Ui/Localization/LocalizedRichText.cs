@@ -72,8 +72,11 @@ public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
     public override void Apply()
     {
         if (Localization?.Language()?.Provider.FontsController.GetFont(style) is not { } font) return;
-        (Caption.Size, Caption.Weight, Caption.Italic) = (font.FontSize, font.Weight, font.Italic);
-        (Caption.LineSpacing, Caption.LetterSpacing) = (font.LineSpace, font.CharSpace);
+        Caption.Size = font.FontSize;
+        Caption.Weight = font.Weight;
+        Caption.Italic = font.Italic;
+        Caption.LineSpacing = font.LineSpace;
+        Caption.LetterSpacing = font.CharSpace;
     }
 }
 

@@ -20,8 +20,11 @@ sealed class BaseMixerController : Component
     public void Play(string soundId, AudioClipModel model, AudioCategory category, double delay, uint repeatTime, Action? onFinished)
     {
         var source = idle.TryPop(out var free) ? free : Object.Add(new SoundSource());
-        (source.Clip, source.Loops, source.Pitch) = (model.AudioClip, repeatTime == 0, model.GetRandomPitchBetweenMinAndMax());
-        (source.Volume, source.Muted) = (model.VolumeFactor, muted.Contains(category));
+        source.Clip = model.AudioClip;
+        source.Loops = repeatTime == 0;
+        source.Pitch = model.GetRandomPitchBetweenMinAndMax();
+        source.Volume = model.VolumeFactor;
+        source.Muted = muted.Contains(category);
         source.Play(delay);
         var play = new Play(source, soundId, category);
         playing.Add(play);

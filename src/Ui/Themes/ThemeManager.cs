@@ -94,7 +94,8 @@ public sealed class ThemeManager : IThemeProvider
     /// <summary>Loads the stored theme and makes this the active manager.</summary>
     public void Init(IDataProvider dataProvider, ThemesCatalog themes)
     {
-        (store, catalog) = (dataProvider, themes);
+        store = dataProvider;
+        catalog = themes;
         data = store.GetValue(DataKey, new ThemeManagerData());
         Shared.Instance = this;
     }

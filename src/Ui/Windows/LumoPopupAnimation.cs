@@ -22,7 +22,11 @@ public sealed class LumoPopupAnimation : Component, IShowAnimation, IHideAnimati
     {
         // A popup that is still on its way out comes back from where it is.
         if (running is not { IsActive: true })
-            (Back.Alpha, Content.Alpha, Content.Object.Scale) = (0, 0, new(StartScale));
+        {
+            Back.Alpha = 0;
+            Content.Alpha = 0;
+            Content.Object.Scale = new(StartScale);
+        }
         running?.Kill();
         showLogic();
         Play(1, BackAnimationDuration, Ease.InOutCirc, ShowAnimationDuration, ScaleEase, onComplete);

@@ -111,7 +111,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     public void CloseAll()
     {
         generation++;
-        (top, isChanging) = (null, false);
+        top = null;
+        isChanging = false;
         while (list.Count > 0)
         {
             var last = list[^1];
@@ -126,7 +127,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         generation++;
         Entry[] entries = [.. list];
         list.Clear();
-        (top, isChanging) = (null, false);
+        top = null;
+        isChanging = false;
         foreach (var controller in entries.Select(e => e.Controller).OfType<IWindowController>().Distinct())
         {
             controller.Unsubscribe();

@@ -133,7 +133,8 @@ static class LevelsCommand
         var suits = command.Parameters.Add("$suits", SqliteType.Integer);
         foreach (var level in levels)
         {
-            (date.Value, suits.Value) = (level.Deal.ToString(), level.Deal.Suits);
+            date.Value = level.Deal.ToString();
+            suits.Value = level.Deal.Suits;
             command.ExecuteNonQuery();
         }
         transaction.Commit();

@@ -106,7 +106,9 @@ static class GraphicsSheet
         const uint layer = 2;
         var place = new SceneObject("Elsewhere") { Position = new(1000, 0) };
         var seen = place.AddChild("Card");
-        (seen.Layer, seen.Size, seen.Angle) = (layer, new(5, 7), -30);
+        seen.Layer = layer;
+        seen.Size = new(5, 7);
+        seen.Angle = -30;
         seen.Add(new Image(card));
         return place.Add(new Camera { IsAside = true, Sees = layer, Height = 8 });
     }

@@ -91,7 +91,10 @@ public class CardsColumn(int id, ColumnData data, ColumnRuleProvider rules, Corv
     protected void Renumber(int first)
     {
         for (var i = first; i < PiledCards.Count; i++)
-            (PiledCards[i].Place, PiledCards[i].ParentId) = (i, id);
+        {
+            PiledCards[i].Place = i;
+            PiledCards[i].ParentId = id;
+        }
     }
 
     int Add(ReadOnlySpan<Card> cards)

@@ -40,7 +40,8 @@ public sealed class GameBackground(StyleProvider styles) : Component
     protected override void OnLateUpdate()
     {
         var view = Camera.View;
-        (Object.WorldPosition, Object.Size) = (view.Center, view.Size);
+        Object.WorldPosition = view.Center;
+        Object.Size = view.Size;
         if (styles.Background != shown) Apply(styles.Background);
         foreach (var element in elements)
         {
