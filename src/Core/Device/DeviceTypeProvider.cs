@@ -1,10 +1,5 @@
 namespace Corvane.Core;
 
-public interface IDeviceTypeProvider
-{
-    bool IsTablet();
-}
-
 /// <summary>Reports the device class that was chosen at start-up.</summary>
 public sealed class DeviceTypeProvider : IDeviceTypeProvider
 {

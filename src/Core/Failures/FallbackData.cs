@@ -2,12 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace Corvane.Core;
 
-/// <summary>The reason for a failure. Modules pass it to their callers instead of throwing.</summary>
-public interface IFallbackData
-{
-    int Code { get; }
-}
-
 public delegate void FallbackDelegate(IFallbackData data);
 
 /// <summary>A failure that prints as one line of JSON.</summary>

@@ -1,5 +1,3 @@
-using Corvane.Platform;
-
 namespace Corvane.Game.Shell;
 
 /// <summary>Takes the game's analytics events.</summary>
@@ -9,18 +7,4 @@ public interface IAnalytics
 
     /// <summary>Sends an event whose only parameters are those that the consent plug-in adds.</summary>
     void SendWithConsent(string eventName) => Send(eventName, []);
-}
-
-/// <summary>Hands the events to the analytics plug-in.</summary>
-public sealed class PluginAnalytics : IAnalytics
-{
-    public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
-    {
-        var report = VantrelAnalytics.Create(eventName);
-        foreach (var (name, value) in parameters)
-            report.AddParam(name, value);
-        report.Send();
-    }
-
-    public void SendWithConsent(string eventName) => VantrelAnalytics.Create(eventName).Send(withConsentParams: true);
 }

@@ -4,24 +4,6 @@ using Corvane.Stages;
 
 namespace Corvane.Platform;
 
-/// <summary>The maker's plug-ins by what they are for.</summary>
-public enum AndroidModule
-{
-    Lifecycle,
-    Consent,
-    Ads,
-    Ab,
-    Analytics,
-    Rate,
-    EngineUtils,
-    CrossPromo,
-    Config,
-    EnginePlugin,
-    Id,
-    Stability,
-    LumoUtils,
-}
-
 /// <summary>Calls the maker's plug-ins. On a desktop they are <see cref="DesktopPlugins"/>, unless replaced.</summary>
 public static partial class LumoNativeAndroid
 {

@@ -2,13 +2,6 @@ using System.Text.Json;
 
 namespace Corvane.Platform;
 
-/// <summary>Tells which group of a test the player is in.</summary>
-public interface ILumoAbProvider
-{
-    /// <summary>The player's group, or null outside of the test.</summary>
-    string? GetGroup(string test);
-}
-
 /// <summary>Thrown when a group is requested before the tests have started.</summary>
 public sealed class LumoAbInitializationException(string message) : InvalidOperationException(message);
 

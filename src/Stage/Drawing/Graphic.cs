@@ -2,9 +2,6 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>A place in the drawing order: a named layer of the screen, and a number within it.</summary>
-public readonly record struct Sorting(string Layer, int Order = 0);
-
 /// <summary>A component that draws something in its object's rectangle.</summary>
 public abstract class Graphic : Component
 {

@@ -2,9 +2,6 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>A soft shadow: how far it spreads, how far it falls, and its colour.</summary>
-public sealed record Shadow(float Blur, float Drop, Color Color);
-
 /// <summary>A rectangle with a colour or gradient; it may have round corners, a border and a shadow.</summary>
 public sealed class Panel : Graphic
 {

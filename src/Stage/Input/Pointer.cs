@@ -2,22 +2,6 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>A button of the mouse; a finger counts as the left one.</summary>
-public enum MouseButton
-{
-    Left,
-    Right,
-    Middle,
-}
-
-/// <summary>The shapes of the mouse cursor.</summary>
-public enum Cursor
-{
-    Arrow,
-    Hand,
-    Text,
-}
-
 /// <summary>A finger, or one mouse button, as controls receive it. Positions are in screen pixels, up is positive.</summary>
 public sealed class Pointer
 {
@@ -66,53 +50,4 @@ public sealed class Pointer
 
     /// <summary>The components that it hovers over.</summary>
     internal List<IHoverable> Hovered { get; set; } = [];
-}
-
-/// <summary>A component that is notified when the pointer goes down on its object, and when that press ends.</summary>
-public interface IPressable
-{
-    void Pressed(Pointer pointer);
-
-    /// <summary>The press has ended: the pointer went up, or a drag took it over.</summary>
-    void Released(Pointer pointer) { }
-}
-
-/// <summary>A component that is notified when the pointer goes down and up on its object without a drag.</summary>
-public interface IClickable
-{
-    void Clicked(Pointer pointer);
-}
-
-/// <summary>A component that can be dragged.</summary>
-public interface IDraggable
-{
-    /// <summary>The pointer went down on the object or below it, and may become a drag.</summary>
-    void Touched(Pointer pointer) { }
-
-    /// <summary>Whether it accepts a drag in this direction; if not, its parents are asked first.</summary>
-    bool Takes(Pointer pointer) => true;
-
-    void DragStarted(Pointer pointer) { }
-
-    void Dragged(Pointer pointer) { }
-
-    void DragEnded(Pointer pointer) { }
-}
-
-/// <summary>A component that handles the mouse wheel.</summary>
-public interface IWheelable
-{
-    /// <summary>Returns whether it handled the wheel; if not, its parents are asked.</summary>
-    bool Wheeled(Pointer pointer);
-}
-
-/// <summary>A component that knows whether a pointer is over its object or something below it.</summary>
-public interface IHoverable
-{
-    void PointerCame(Pointer pointer);
-
-    void PointerLeft(Pointer pointer);
-
-    /// <summary>The cursor over it; null leaves that to its parents.</summary>
-    Cursor? Cursor => null;
 }

@@ -2,12 +2,6 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Places its children side by side, from left to right.</summary>
-public sealed class Row() : Line(Axis.Horizontal);
-
-/// <summary>Places its children one below the other.</summary>
-public sealed class Column() : Line(Axis.Vertical);
-
 /// <summary>Places its children in a line. Those that are switched off take no room.</summary>
 public abstract class Line : Arranger, IWishesSize
 {

@@ -2,15 +2,6 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>An edge of a rectangle.</summary>
-public enum Edge
-{
-    Left,
-    Right,
-    Top,
-    Bottom,
-}
-
 /// <summary>An upright rectangle; up is positive.</summary>
 public readonly record struct Box(Vector2 Min, Vector2 Max)
 {

@@ -2,16 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>What a banner shows.</summary>
-public enum BannerState
-{
-    None = 0,
-    Hidden = 1,
-    Active = 4,
-    Loading = 5,
-    ActiveStub = 6,
-}
-
 /// <summary>Shows and hides a banner; the callback of a motion that is cut short comes at once.</summary>
 public interface IBannerAnimation
 {

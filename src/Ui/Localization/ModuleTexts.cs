@@ -2,15 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Gives texts by their keys.</summary>
-public interface ITexts
-{
-    /// <summary>Raised when all texts must be read again.</summary>
-    event Action? OnLanguageChange;
-
-    string GetValueByKey(string key);
-}
-
 /// <summary>Has the captions made below its object take a module's texts in place of the game's.</summary>
 public sealed class ModuleTexts(ITexts? texts) : Component
 {

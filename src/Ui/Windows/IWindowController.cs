@@ -2,16 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>The orientations that a window or a template serves.</summary>
-[Flags]
-public enum LumoScreenOrientation
-{
-    Nothing = 0,
-    Portrait = 1,
-    Landscape = 2,
-    Everything = 3,
-}
-
 /// <summary>A window's multi-touch setting while it has input.</summary>
 public enum LumoUiMultiTouch
 {
@@ -59,45 +49,4 @@ public interface IWindowController
     void EndHide();
 
     void Unload();
-}
-
-/// <summary>A window that takes data when it is opened.</summary>
-public interface IOpen<in T>
-{
-    /// <summary>Takes the data, before the window is shown.</summary>
-    void Open(T data);
-}
-
-/// <summary>A component on a window's object that animates its appearance.</summary>
-public interface IShowAnimation
-{
-    /// <summary>Runs <paramref name="showLogic"/> when the window shall become visible, and <paramref name="onComplete"/> at the end.</summary>
-    void PlayShow(Action showLogic, Action? onComplete);
-}
-
-/// <summary>A component on a window's object that animates its disappearance.</summary>
-public interface IHideAnimation
-{
-    /// <summary>Runs <paramref name="hideLogic"/> when the window shall become invisible, and <paramref name="onComplete"/> at the end.</summary>
-    void PlayHide(Action hideLogic, Action? onComplete);
-}
-
-/// <summary>An animated transition from one window to the next.</summary>
-public interface IWindowTransition
-{
-    void Transition(SceneObject oldWindow, SceneObject newWindow, Action onComplete);
-}
-
-/// <summary>Tells windows the current language.</summary>
-public interface ILocalizationListener
-{
-    /// <summary>Raised with the code of the new language.</summary>
-    event Action<string>? LocalizationChanged;
-
-    string GetLanguageCode();
-
-    string GetDefaultLanguageCode();
-
-    /// <summary>Whether the language is written from right to left, so that windows are mirrored.</summary>
-    bool IsArabic();
 }

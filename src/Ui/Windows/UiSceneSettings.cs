@@ -2,62 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>The templates from which a windows manager makes its windows and other parts, for phones and for tablets.</summary>
-public abstract class UiSceneSettingsBase
-{
-    /// <summary>The template of a window that is its own view.</summary>
-    public abstract UiTemplate? GetViewController(Type type, bool isTablet);
-
-    /// <summary>The template of a view for an orientation; one for the other orientation if there is no better.</summary>
-    public abstract UiTemplate? GetView(Type type, bool isTablet, LumoScreenOrientation orientation);
-
-    /// <summary>The template of any other part.</summary>
-    public abstract UiTemplate? GetPrefab<T>(bool isTablet);
-
-    /// <summary>The device's own templates of windows that are their own views.</summary>
-    public IEnumerable<UiTemplate> GetAllVc(bool isTablet) => GetAll(isTablet).Where(template => template.Is<AbstractWindowViewController>());
-
-    /// <summary>The device's own templates of views.</summary>
-    public IEnumerable<UiTemplate> GetAllView(bool isTablet) => GetAll(isTablet).Where(template => template.Is<AbstractWindowView>());
-
-    /// <summary>The device's own templates of all other parts.</summary>
-    public IEnumerable<UiTemplate> GetAllPrefabs(bool isTablet) =>
-        GetAll(isTablet).Where(template => !template.Is<AbstractWindowViewController>() && !template.Is<AbstractWindowView>());
-
-    /// <summary>Replaces the device's first template of a class or of one derived from it; false when it has none.</summary>
-    public bool ReplaceViewController<T>(UiTemplate template, bool isTablet) where T : AbstractWindowViewController =>
-        Replace(old => old.Is<T>(), template, isTablet);
-
-    /// <inheritdoc cref="ReplaceViewController"/>
-    public bool ReplaceView<T>(UiTemplate template, bool isTablet) where T : AbstractWindowView => Replace(old => old.Is<T>(), template, isTablet);
-
-    /// <summary>Replaces the device's first template of exactly this class; false when it has none.</summary>
-    public bool ReplacePrefab<T>(UiTemplate template, bool isTablet) => Replace(old => old.Type == typeof(T), template, isTablet);
-
-    internal abstract IEnumerable<UiTemplate> GetAll(bool isTablet);
-
-    internal abstract bool Replace(Predicate<UiTemplate> isReplaced, UiTemplate template, bool isTablet);
-}
-
-/// <summary>Fills an empty object with a component of a class and all that belongs to it.</summary>
-public sealed record UiTemplate(Type Type, Func<SceneObject, Component> Build, LumoScreenOrientation Orientation = LumoScreenOrientation.Everything)
-{
-    /// <summary>Whether it builds a class, or one derived from it.</summary>
-    public bool Is<T>() => typeof(T).IsAssignableFrom(Type);
-
-    /// <summary>Makes a copy under a parent.</summary>
-    public Component MakeUnder(SceneObject parent, bool active = true)
-    {
-        Component? made = null;
-        parent.AddChild(Type.Name, o =>
-        {
-            o.Active = active;
-            made = Build(o);
-        });
-        return made!;
-    }
-}
-
 /// <summary>The templates of one scene or module.</summary>
 public sealed class UiSceneSettings : UiSceneSettingsBase
 {

@@ -1,8 +1,5 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>A card of a deal that is still to be laid out.</summary>
-public readonly record struct CardDataModel(CardSuit CardSuit, CardRank CardRank);
-
 /// <summary>Deals as text: two characters for each card, its rank and its suit, with commas between them.</summary>
 public static class DealText
 {

@@ -10,15 +10,6 @@ public enum GameMode
     LiveOps = 4,
 }
 
-/// <summary>The kind of a saved game, as older saves name it.</summary>
-public enum GameType
-{
-    Random = 0,
-    Daily = 1,
-    Event = 2,
-    Tutorial = 3,
-}
-
 public static class GameTypeExtension
 {
     public static GameType ToGameType(this GameMode mode) => mode switch

@@ -9,10 +9,3 @@ public enum GameState
     InProgress = 3,
     Finished = 4,
 }
-
-public enum GameResult
-{
-    NoResult = 0,
-    Won = 1,
-    Lost = 2,
-}

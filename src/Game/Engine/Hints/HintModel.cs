@@ -1,21 +1,5 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>What a hint tells the player to do.</summary>
-public enum HintType
-{
-    NoMoves = 0,
-    GeneralMoves = 1,
-    BackMoves = 2,
-
-    /// <summary>Open or deal cards from the stock.</summary>
-    OpenCard = 3,
-    TurnWaste = 4,
-    PutFreeCardOnJoker = 5,
-
-    /// <summary>Use the empty column.</summary>
-    EmptyColumn = 6,
-}
-
 /// <summary>The result of a request for a hint.</summary>
 /// <param name="hintType">The kind of hint.</param>
 /// <param name="hints">The moves, the best first.</param>
@@ -37,14 +21,4 @@ public sealed class HintItem(Move move)
 
     /// <summary>What to do right after it, if anything.</summary>
     public Move? NextMove { get; init; }
-}
-
-/// <summary>Finds the moves worth making.</summary>
-public interface IHintProvider
-{
-    /// <summary>The hint for the current position.</summary>
-    HintModel GetHint();
-
-    /// <summary>Must run before every undo, so that the position left by it may be reached again.</summary>
-    void OnBeforeUndoMove();
 }

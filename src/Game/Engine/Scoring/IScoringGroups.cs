@@ -13,10 +13,3 @@ public interface IScoringGroups
     /// <summary>Whether a lost run may go on once.</summary>
     bool SecondChance { get; }
 }
-
-/// <summary>Reads numbers from the remote config.</summary>
-public interface IRemoteValues
-{
-    /// <summary>Returns the key's value. One that fails validation is reported with the message, and the default is returned.</summary>
-    int GetValue(string key, int defaultValue, Func<int, bool> isValid, string errorMessage);
-}

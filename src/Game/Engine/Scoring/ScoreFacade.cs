@@ -1,15 +1,5 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>Turns what happens in a deal into points.</summary>
-public interface IScoreFacade
-{
-    /// <summary>The product of everything that raises or lowers the points now, to one decimal.</summary>
-    float CurrentScoreTotalMultiplier { get; }
-
-    /// <summary>Scores the event and returns the points that it gave.</summary>
-    int OnGameEvent(GameEventType code);
-}
-
 /// <summary>The scoring of one deal: base points by event, scaled, then kept or taken back.</summary>
 /// <param name="scoreProvider">Keeps the score.</param>
 /// <param name="scoring">The points of the deal's scoring mode.</param>

@@ -1,6 +1,5 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
-using Corvane.Game.Shell;
 using Corvane.Ui;
 
 namespace Corvane.Game.Session;
@@ -52,9 +51,3 @@ public abstract class BoosterStock(
         });
     }
 }
-
-public sealed class HintCountProvider(IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
-    : BoosterStock("hint", "hints_count", ConfigKeys.HintsReward, dataProvider, config, rewards, inputLocker);
-
-public sealed class UndoCountProvider(IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
-    : BoosterStock("undo", "undo_count", ConfigKeys.UndoReward, dataProvider, config, rewards, inputLocker);

@@ -2,12 +2,6 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>Is notified when the window gains or loses focus.</summary>
-public interface IApplicationFocusListener
-{
-    void OnApplicationFocusChanged(bool hasFocus);
-}
-
 /// <summary>Tells its listeners of each change of focus, the newest listener first.</summary>
 public interface IApplicationFocusObserver
 {

@@ -3,16 +3,6 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>The game clock: it ticks its clients once a second, unless a screen has paused it.</summary>
-public interface IUpdateManager
-{
-    void AddClient(ITickableClient client);
-
-    void RemoveClient(ITickableClient client);
-
-    void SetPauseState(bool isPaused);
-}
-
 /// <inheritdoc/>
 public sealed class UpdateManager : Component, IUpdateManager
 {

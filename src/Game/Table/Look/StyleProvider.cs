@@ -2,27 +2,6 @@ using Corvane.Core;
 
 namespace Corvane.Game.Table;
 
-/// <summary>A style of card faces; the stored number is ten times that of its picture.</summary>
-public enum CardStyle
-{
-    CardFace1 = 10, CardFace2 = 20, CardFace3 = 30, CardFace4 = 40, CardFace5 = 50, CardFace6 = 60, CardFace7 = 70,
-}
-
-/// <summary>A card back; the stored number is ten times that of its picture.</summary>
-public enum CardBackStyle
-{
-    CardBack1 = 10, CardBack2 = 20, CardBack3 = 30, CardBack4 = 40, CardBack5 = 50, CardBack6 = 60, CardBack7 = 70, CardBack8 = 80,
-    CardBack9 = 90, CardBack10 = 100, CardBack11 = 110, CardBack12 = 120, CardBack13 = 130, CardBack14 = 140, CardBack15 = 150, CardBack16 = 160,
-    CardBack17 = 170, CardBack18 = 180, CardBack19 = 190, CardBack20 = 200, CardBack21 = 210, CardBack22 = 220, CardBack23 = 230, CardBack24 = 240,
-}
-
-/// <summary>A table top; the stored number is ten times that of its picture.</summary>
-public enum BackgroundStyle
-{
-    Background1 = 10, Background2 = 20, Background3 = 30, Background4 = 40, Background5 = 50, Background6 = 60, Background7 = 70,
-    Background8 = 80, Background9 = 90,
-}
-
 /// <summary>Stores the chosen styles of card faces, card backs and table top.</summary>
 public sealed class StyleProvider(IDataProvider dataProvider)
 {

@@ -6,11 +6,3 @@ public enum DrawMode
     Draw1 = 0,
     Draw3 = 1,
 }
-
-/// <summary>How many suits a deal is made of.</summary>
-public enum SuitsMode
-{
-    Suits1 = 1,
-    Suits2 = 2,
-    Suits4 = 4,
-}

@@ -9,13 +9,3 @@ public enum Key
     D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
 }
-
-/// <summary>Keys that change the meaning of another one; <see cref="Command"/> is Control, on a Mac the command key.</summary>
-[Flags]
-public enum Modifiers
-{
-    None = 0,
-    Shift = 1,
-    Command = 2,
-    Alt = 4,
-}

@@ -1,16 +1,5 @@
 namespace Corvane.Game.Engine;
 
-/// <summary>A suit, or in rules and colour tests a set of suits.</summary>
-[Flags]
-public enum CardSuit : byte
-{
-    None = 0,
-    Spades = 1,
-    Clubs = 2,
-    Hearts = 4,
-    Diamonds = 8,
-}
-
 /// <summary>A rank, or in rules a set of ranks: one bit for each, so that the next higher rank is twice the value.</summary>
 [Flags]
 public enum CardRank : short

@@ -1,0 +1,8 @@
+namespace Corvane.Game.Engine;
+
+public enum GameResult
+{
+    NoResult = 0,
+    Won = 1,
+    Lost = 2,
+}

@@ -1,0 +1,4 @@
+namespace Corvane.Stages;
+
+/// <summary>Places its children one below the other.</summary>
+public sealed class Column() : Line(Axis.Vertical);

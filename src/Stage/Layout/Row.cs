@@ -1,0 +1,4 @@
+namespace Corvane.Stages;
+
+/// <summary>Places its children side by side, from left to right.</summary>
+public sealed class Row() : Line(Axis.Horizontal);
