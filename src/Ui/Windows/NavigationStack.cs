@@ -13,6 +13,8 @@ interface IControllersFactory
 sealed class NavigationStack(IControllersFactory factory, Log log)
 {
     readonly List<Entry> list = [];
+    /// <summary>Closed windows that stay shown until their transition ends.</summary>
+    readonly List<Entry> leaving = [];
     Entry? top;
     bool isChanging;
     int generation;
@@ -113,6 +115,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         generation++;
         top = null;
         isChanging = false;
+        list.AddRange(leaving);
+        leaving.Clear();
         while (list.Count > 0)
         {
             var last = list[^1];
@@ -125,7 +129,8 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
     public void Unload()
     {
         generation++;
-        Entry[] entries = [.. list];
+        Entry[] entries = [.. list, .. leaving];
+        leaving.Clear();
         list.Clear();
         top = null;
         isChanging = false;
@@ -211,8 +216,10 @@ sealed class NavigationStack(IControllersFactory factory, Log log)
         }
         if (transition != null)
         {
+            leaving.Add(old);
             transition.Transition(old.Current.GetView(), next.Current.GetView(), Unless(() =>
             {
+                leaving.Remove(old);
                 old.Current.Hide(IsVisible(old), false, null);
                 Closed(old);
                 Arrived(next);

@@ -84,6 +84,23 @@ public class LandscapeTests
         deal.Host.WaitFor<GameScreenVc>();
     }
 
+    [Theory]
+    [InlineData("Hud/Settings")]
+    [InlineData("Hud/Customize")]
+    public void A_sheet_that_is_sliding_out_when_the_phone_turns_does_not_stay(string button)
+    {
+        using var deal = OnPhone(width: 390, height: 844);
+        deal.Host.Tap(button);
+        deal.Host.Until(() => deal.Top is { IsSubscribed: true } and not GameScreen);
+        var sheet = deal.Top!;
+
+        deal.Host.Type(Key.Escape);
+        deal.Host.Resize(844, 390);
+        deal.Host.WaitFor<SpiderLandscapeGameScreen>();
+
+        Assert.False(sheet.IsShown);
+    }
+
     [Fact]
     public void A_record_is_celebrated_taken_back_by_an_undo_and_celebrated_again()
     {
