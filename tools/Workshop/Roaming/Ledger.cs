@@ -16,6 +16,7 @@ sealed class Ledger(InstalledGame game)
     /// <summary>The days that were solved, by the keys of their deals' saves.</summary>
     readonly HashSet<string> days = [];
     readonly Dictionary<int, HashSet<int>> levelsByEvent = [];
+    readonly Dictionary<int, int> eventsByLevelPack = [];
     readonly HashSet<(int Event, int Reward)> rewards = [];
     readonly HashSet<string> medals = [];
     readonly Dictionary<SuitsMode, int> records = [];
@@ -44,11 +45,12 @@ sealed class Ledger(InstalledGame game)
         if (!run.Finished && run.TotalScore > run.GetHighScoreForPeriod(HighScorePeriod.AllTime)) records.Remove(run.CurrentSuitsMode);
     }
 
-    /// <summary>Solves all but the last few days of the present month, as a head start on its cup.</summary>
-    public void SolveDays(int butLast) => game.Host.Do(() =>
+    /// <summary>Solves the days of this month before today without dealing them, which brings its cup within reach.</summary>
+    public void SolveEarlierDays() => game.Host.Do(() =>
     {
         var today = game.Host.Now.Date;
-        for (var day = today.AddDays(1 - today.Day); day <= today.AddDays(-butLast); day = day.AddDays(1))
+        Calendar.GetProgressForMonth(today);
+        for (var day = today.AddDays(1 - today.Day); day < today; day = day.AddDays(1))
         {
             days.Add(GameSaveKeyProvider.GetDailySaveKey(day));
             Calendar.UpdateProgressForDay(day, 1);
@@ -83,8 +85,15 @@ sealed class Ledger(InstalledGame game)
     {
         if (deal.GameMode != GameMode.Tutorial) Wins++;
         if (deal.GameMode == GameMode.DailyChallenge) days.Add(deal.SaveKey!);
-        if (deal.GameMode == GameMode.LiveOps) LevelsOf(Events.CurrentEventId).Add(int.Parse(deal.SaveKey!.Split('_')[^1]));
+        if (deal.GameMode == GameMode.LiveOps) OnLevelWon(game.Get<LiveOpsLevelStarter>().LiveOpsData!);
         if (deal.GameMode == GameMode.HighScore) wonStage = game.Get<HighScoreProvider>().CurrentStage;
+    }
+
+    /// <summary>A level that is won after its event was closed earns nothing.</summary>
+    void OnLevelWon(PlayRequestData level)
+    {
+        var eventId = eventsByLevelPack[level.LevelPackId];
+        if (!Events.GetFinishedEvents().Contains(eventId)) LevelsOf(eventId).Add(level.LevelNum);
     }
 
     /// <summary>Only a new run may go back behind a stage that was won.</summary>
@@ -133,6 +142,7 @@ sealed class Ledger(InstalledGame game)
     {
         if (Events.CurrentEvent?.GetAllLevels() is { } levels)
         {
+            eventsByLevelPack[Events.CurrentEvent.LevelPackId] = Events.CurrentEventId;
             var complete = levels.Where(level => level.State == LiveOpsLevelState.Complete).Select(level => level.LevelNum).ToList();
             var won = LevelsOf(Events.CurrentEventId);
             FindingException.Unless(won.SetEquals(complete), $"Levels: {Listed(complete)} are complete, and {Listed(won)} were won.");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
@@ -26,14 +27,16 @@ public sealed partial class RandomPlayer
         new("other key", 20, () => Host.Type(Any([Key.Tab, Key.Tab, Key.Enter, Key.Space, Key.Left, Key.Down]))),
         new("wait for input", 100, WaitForInput, () => !sight.Listens || sight.AwaitsResults),
         new("play a card", 60, PlayAnyCard, () => sight.Deal != null),
-        new("follow advice", 150, () => Host.FollowAdvice(), () => sight.Windows is [GameScreen]),
+        new("follow advice", 150, FollowAdvice, () => sight.Windows is [GameScreen]),
         new("win at once", 80, () => Host.Do(game.Get<DealFlow>().ForceWin), IsInRealDeal),
         new("lose at once", 15, () => Host.Do(game.Get<DealFlow>().ForceLost), () => IsInRealDeal() && sight.Deal!.GameMode == GameMode.HighScore),
         new("skip to the endgame", 60, SkipToEndgame, () => IsInRealDeal() && sight.Deal!.Progress < 0.5f),
         new("skip event levels", 6, () => ledger.SolveLevels(1 + dice.Next(4)), () => sight.Windows is [MainScreenViewController]),
+        new("skip earlier days", 3, ledger.SolveEarlierDays, () => sight.Windows is [MainScreenViewController]),
         new("resize", 15, Resize),
         new("lose focus", 5, LoseFocus),
         new("minimise", 5, Minimise),
+        new("lose or find the network", 1, () => Host.Stage.Get<WebAccess>().IsReachable = !OneIn(3)),
         new("cross midnight", 1.5, () => Host.Sleep(UntilMidnight())),
         new("restart", 1, () => Restart(game.Start)),
         new("kill", 1.5, () => Restart(game.Kill)),
@@ -43,7 +46,7 @@ public sealed partial class RandomPlayer
 
     static string KindOf(Control control) => string.Concat(control.Object.Path.Where(letter => !char.IsDigit(letter)));
 
-    bool IsInRealDeal() => sight.IsAtTable && sight.Deal is { GameMode: not GameMode.Tutorial, Result: GameResult.NoResult };
+    bool IsInRealDeal() => !Host.IsMinimised && sight.IsAtTable && sight.Deal is { GameMode: not GameMode.Tutorial, Result: GameResult.NoResult };
 
     Vector2 AnyPlace() => new Vector2((float)dice.NextDouble(), (float)dice.NextDouble()) * Host.PixelSize;
 
@@ -101,6 +104,17 @@ public sealed partial class RandomPlayer
         else Host.Drag(AnyCard(), AnyCard(), 0.05);
     }
 
+    /// <summary>A table at rest must take the move that the game itself advises.</summary>
+    void FollowAdvice()
+    {
+        var (deal, mustMove) = (sight.Deal!, IsInRealDeal());
+        // Else the click on the stock could count as the second half of a double click.
+        if (mustMove) Wait(0.4);
+        var moves = deal.Stats.MovesCount;
+        mustMove &= IsInRealDeal();
+        if (Host.FollowAdvice() && mustMove) FindingException.Unless(deal.Stats.MovesCount > moves, "The table has refused the advised move.");
+    }
+
     void SkipToEndgame() => Host.Do(() => Endgame.SkipTo(game.Get<GamesManager>(), Any([Endgame.NearlyWon, Endgame.NearlyStuck])));
 
     void Resize()
@@ -142,11 +156,12 @@ public sealed partial class RandomPlayer
         return absence;
     }
 
-    /// <summary>Returns the time until a few seconds before the day ends, or the week.</summary>
+    /// <summary>Returns the time until a few seconds before the day or the week ends, or the last day of the month begins.</summary>
     TimeSpan UntilMidnight()
     {
-        var days = OneIn(2) ? 1 : 7 - ((int)Host.Now.DayOfWeek + 6) % 7;
-        var time = Host.Now.Date.AddDays(days).AddSeconds(-dice.Next(20)) - Host.Now.DateTime;
+        var now = Host.Now;
+        var days = Any([1, 7 - ((int)now.DayOfWeek + 6) % 7, DateTime.DaysInMonth(now.Year, now.Month) - now.Day]);
+        var time = now.Date.AddDays(days).AddSeconds(-dice.Next(20)) - now.DateTime;
         return time > TimeSpan.Zero ? time : TimeSpan.FromSeconds(20);
     }
 

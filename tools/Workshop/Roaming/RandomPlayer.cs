@@ -11,7 +11,9 @@ public sealed partial class RandomPlayer
 {
     /// <summary>Longer than any celebration or opening.</summary>
     const double LongestWaitSeconds = 30;
-    const int StepsInFinding = 12;
+    const int LinesInFinding = 24;
+    /// <summary>The one thing that the game may rightly log: the player has cut the network.</summary>
+    const string OfflineComplaint = "The network is unreachable.";
     static readonly string[] Languages = ["en", "en", "ar", "ar", "de", "ja"];
     static readonly (int Width, int Height)[] Sizes = [(1280, 800), (768, 1024), (390, 844), (844, 390), (1920, 1080), (320, 320), (1900, 400), (320, 1000)];
     static readonly string[] TestGroups =
@@ -42,7 +44,7 @@ public sealed partial class RandomPlayer
         frameSeconds = Any([1 / 60.0, 1 / 20.0, 1 / 10.0, 1 / 10.0]);
         // Late in a month, so that its cup is within reach.
         var monthEnd = new DateTimeOffset(2027, 1, 1, 0, 0, 0, TimeSpan.FromHours(Any([0, -5, 9]))).AddMonths(dice.Next(24));
-        game = new(monthEnd.AddMinutes(-dice.Next(3 * 24 * 60))) { Seed = seed, Options = ChooseOptions(), HasTournaments = OneIn(6) };
+        game = new(monthEnd.AddMinutes(-dice.Next(2 * 24 * 60))) { Seed = seed, Options = ChooseOptions(), HasTournaments = OneIn(6) };
         ledger = new(game);
         // Each player neglects some habits and overdoes others, which reaches further than all doing everything.
         habits = [.. Habits.Select(habit => habit with { Weight = habit.Weight * Any([0.2, 1, 1, 3]) })];
@@ -67,7 +69,6 @@ public sealed partial class RandomPlayer
         try
         {
             ledger.Follow();
-            if (OneIn(2)) ledger.SolveDays(butLast: 1);
             while (steps < stepCount) Take(Host.IsMinimised ? new("come back", 1, ComeBack) : ChooseHabit());
             Take(new("find home", 1, FindHome));
             Count("won: deals", ledger.Wins);
@@ -92,8 +93,10 @@ public sealed partial class RandomPlayer
         habit.Do();
         // Half of all steps follow at once, in the middle of whatever the last one has started.
         Wait(OneIn(2) ? 0 : Any([0.1, 0.3, 0.6, 1.2]));
-        if (game.Complaints.TryPeek(out var complaint)) throw new FindingException($"{complaint.Level}: {complaint}");
+        while (game.Complaints.TryDequeue(out var complaint))
+            FindingException.Unless(complaint.Text.Contains(OfflineComplaint), $"{complaint.Level}: {complaint}");
         FindingException.Unless(!Host.IsClosed, $"The program has ended itself. {Host.Failure}");
+        if (sight.Leftover is { } leftover) throw new FindingException($"{leftover} was never hidden.");
         ledger.Check();
         foreach (var window in sight.Windows) Count("saw: " + window.GetType().Name);
     }
@@ -139,7 +142,7 @@ public sealed partial class RandomPlayer
         var line = $"  {steps} {Host.Now:yyyy-MM-dd HH:mm:ss.ff} {sight} {sight.Deal?.GameMode} {sight.Deal?.State}: {text}";
         tell?.Invoke(line);
         lastSteps.Enqueue(line);
-        if (lastSteps.Count > 2 * StepsInFinding) lastSteps.Dequeue();
+        if (lastSteps.Count > LinesInFinding) lastSteps.Dequeue();
     }
 
     /// <summary>One thing that the player does, and how often compared with the others.</summary>

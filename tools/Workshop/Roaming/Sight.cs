@@ -37,6 +37,11 @@ sealed class Sight(InstalledGame game)
     /// <summary>Whether a deal has ended and nothing has followed it yet. The tutorial's last words wait on the game screen.</summary>
     public bool AwaitsResults => Deal is { State: GameState.Finished, GameMode: not GameMode.Tutorial } && Windows is [GameScreen];
 
+    /// <summary>A window that is still shown though the main screen or the game screen has the input again, or null.</summary>
+    public IWindowController? Leftover => Windows is [{ IsSubscribed: true } top and (MainScreenViewController or GameScreen)]
+        ? host.Stage.Scenes.FindAll<IWindowController>().Find(window => window.IsShown && window != top)
+        : null;
+
     /// <summary>Whether the player can start to play from here: on the main screen, or at the table of a game that has no menu.</summary>
     public bool IsHome => game.Get<GameSceneOnlyModeProvider>().GameSceneOnlyModeEnabled
         ? IsAtTable
