@@ -139,7 +139,7 @@ public sealed class TestSceneTests
     }
 
     [Fact]
-    public void Bringing_all_cards_home_shows_the_win()
+    public void Bringing_all_cards_home_shows_the_win_which_leads_to_the_menu()
     {
         using var editor = SeenEditor.Open();
         editor.Click("Open", "freeCell");
@@ -156,8 +156,12 @@ public sealed class TestSceneTests
             editor.Host.Advance(0.3);
         }
 
+        // The menu is open when the celebration ends.
+        editor.Click("Games");
         editor.Host.Until(() => editor.Host.Stage.Scenes.Active.Root.Find("Screen/Message") != null);
         Assert.Equal("Won", editor.Text("Message/Sheet"));
+        editor.Click("Choose a game", "klondike");
+        Assert.Equal(52, editor.WaitForDeal().Game.CardProvider.CardsCount);
     }
 
     /// <summary>Deals until a card is one rank below another of the same or the other colour, drags it there, and returns whether it stayed.</summary>

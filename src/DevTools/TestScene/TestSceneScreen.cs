@@ -75,6 +75,7 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
 
     void ShowMessage(string title, string text)
     {
+        windows.CloseAll();
         var message = windows.Object.AddChild("Message").AddToolDialog();
         message.AddHeading(title);
         message.AddLabel(text);
