@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
+using static Corvane.Core.ModuleContext<Corvane.DailyChallenges.DailyChallengeContext>;
 
 namespace Corvane.DailyChallenges;
 
@@ -61,6 +62,8 @@ public sealed class DailyChallengeController : Component
     public DailyChallengeCalendarWindow? CalendarWindow => WindowsManager.GetTop() as DailyChallengeCalendarWindow;
 
     internal IDailyChallengeAppStateSender AppStateSender => game.AppStateSender;
+
+    internal Autorotation Autorotation => game.Autorotation;
 
     internal ILocalizationController Texts => game.LocalizationController;
 
@@ -127,12 +130,6 @@ public sealed class DailyChallengeController : Component
     }
 
     protected override void OnDestroyed() => Resources.UnloadResources();
-
-    static T Bind<T>(T service) where T : class
-    {
-        DailyChallengeContext.Bind(service);
-        return service;
-    }
 
     void SetUpWindows()
     {

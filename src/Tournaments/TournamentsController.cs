@@ -56,6 +56,8 @@ public sealed partial class TournamentsController : Component
 
     public TournamentMedalSpriteManager Medals { get; }
 
+    internal Autorotation Autorotation => data.Autorotation;
+
     /// <summary>Starts the module, once: it signs in and asks for the active tournament.</summary>
     public void Initialize()
     {

@@ -42,6 +42,25 @@ public sealed class CalendarTests
             player.Events("dc_calendar_month_show").Select(values => values.Replace("month=", "").Replace("by=", "")));
     }
 
+    [Theory]
+    [InlineData("tablet", false)]
+    [InlineData("tablet", true)]
+    [InlineData("phone", false)]
+    public void A_tablet_keeps_its_orientation_until_the_page_rests_or_the_calendar_closes(string device, bool closes)
+    {
+        using var player = new DailyPlayer(host => host.Device.Options = new() { DeviceClass = device });
+        var (host, card) = (player.Host, player.OpenCalendar().Card);
+        var orientation = host.Get<OrientationProvider>();
+        host.Do(() => card.MoveTo(0, CalendarMoving.arrow_tap));
+        host.Advance();
+        Assert.Equal(device == "phone", orientation.OrientationChangeAllowed);
+
+        if (closes) host.Do(player.Module.WindowsManager.CloseAll);
+        else host.Until(() => !card.IsJumpActive);
+        host.Advance();
+        Assert.True(orientation.OrientationChangeAllowed);
+    }
+
     [Fact]
     public void The_last_open_day_is_selected_until_the_player_clicks_another_one_that_has_begun()
     {

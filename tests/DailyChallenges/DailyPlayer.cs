@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Corvane.DailyChallenges;
 using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
@@ -68,13 +67,7 @@ sealed class DailyPlayer : IDisposable
     }
 
     /// <summary>Returns the values of each analytics event of a name, as "key=value key=value".</summary>
-    public string[] Events(string name) =>
-    [
-        .. from line in File.ReadLines(Path.Combine(Host.UserFolder, "events.jsonl"))
-           let sent = JsonNode.Parse(line)!
-           where (string?)sent["event"] == name
-           select string.Join(' ', sent["values"]!.AsObject().Select(value => $"{value.Key}={value.Value}")),
-    ];
+    public string[] Events(string name) => [.. Host.SentEvents(name).Select(values => string.Join(' ', values.Select(value => $"{value.Key}={value.Value}")))];
 
     /// <summary>Starts the game on what the disk holds at this moment, as if the program had been killed.</summary>
     public DailyPlayer Kill(TempFolder copy)

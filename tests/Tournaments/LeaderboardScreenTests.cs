@@ -1,5 +1,6 @@
 using Corvane.Game.Menus;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Tournaments;
 using Corvane.Ui;
@@ -55,11 +56,13 @@ public sealed class LeaderboardScreenTests : IDisposable
         game.OpenLeaderboards();
         game.Finish(30_000);
         Host.Advance(0.8);
+        Assert.False(Host.Get<OrientationProvider>().OrientationChangeAllowed);
         if (resizes) Host.Resize(700, 1000);
         else game.Close<TournamentsLeaderboardsScreenController>();
         if (!resizes) Host.Do(game.Wrapper.OpenCurrentTournament);
         Host.Advance(0.1);
         Assert.False(game.List.IsAnimating);
+        Assert.True(Host.Get<OrientationProvider>().OrientationChangeAllowed);
         Assert.Equal(((0, "1"), 0), (OwnPose, game.List.Scroll.Content.Y));
         AssertInOrder();
     }

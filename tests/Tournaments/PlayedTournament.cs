@@ -60,10 +60,9 @@ sealed class PlayedTournament : TimeProvider, ILocalService, IDisposable
     public LeaderboardList List => Host.Find<LeaderboardList>()!;
 
     /// <summary>The module's analytics events, each as its name and its own values.</summary>
-    public List<string> Events => [.. File.ReadLines(userFolder.File("events.jsonl"))
-        .Select(line => JsonNode.Parse(line)!)
-        .Where(sent => $"{sent["event"]}".StartsWith("tournaments_"))
-        .Select(sent => $"{sent["event"]} {string.Join(' ', sent["values"]!.AsObject().Skip(2).Select(value => value.Value))}".Trim())];
+    public List<string> Events => [.. Host.SentEvents()
+        .Where(sent => sent.Name.StartsWith("tournaments_"))
+        .Select(sent => $"{sent.Name} {string.Join(' ', sent.Values.Skip(2).Select(value => value.Value))}".Trim())];
 
     /// <summary>Returns a change to the JSON replies for the paths that end like this.</summary>
     public static Func<ServiceRequest, Reply, Reply> Editing(string pathEnd, Action<JsonObject> edit) => (request, reply) =>

@@ -51,5 +51,5 @@ public sealed class AwardsTexts(ILocalizationController localization)
 
     public string GetYearLocalized(int year) => ArabicFix(year.ToString(CultureInfo.InvariantCulture));
 
-    public string ArabicFix(string text) => localization.IsArabic() ? ArabicFixer.Fix(text, showTashkeel: false, localization.UseHindu) : text;
+    public string ArabicFix(string text) => localization.FixArabic(text);
 }

@@ -14,5 +14,7 @@ sealed class Services
 
     public void Replace<T>(T service) where T : class => managers[typeof(T)] = service;
 
+    public void Remove<T>() => managers.Remove(typeof(T));
+
     public T? Get<T>() where T : class => (T?)managers.GetValueOrDefault(typeof(T));
 }

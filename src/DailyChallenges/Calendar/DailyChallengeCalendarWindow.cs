@@ -21,7 +21,7 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
     readonly TabBarController tabs;
     readonly StarFlight starFlight;
     DailyChallengeCalendarWindowSettings settings = new();
-    bool isCelebrating, isOutOfDate, wasSubscribed;
+    bool isCelebrating, isOutOfDate;
 
     DailyChallengeCalendarWindow(SceneObject window, DailyChallengeController module)
     {
@@ -32,6 +32,7 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
         Card = CalendarCard.Build(page, module, OnPlayButtonClick);
         tabs = module.GetTabBarTemplate()(page);
         starFlight = StarFlight.Build(window);
+        window.Add(new AutorotationHold(module.Autorotation, () => isCelebrating || Card.IsJumpActive));
     }
 
     public override string ScreenId => DailyChallengeAnalytics.CalendarScreenId;
@@ -195,19 +196,6 @@ public sealed class DailyChallengeCalendarWindow : AbstractWindowViewController,
         }
         Unsubscribe();
         PlayShow(() => { }, Subscribe);
-    }
-
-    void OnAppPopupStateChanged(bool opened)
-    {
-        if (opened)
-        {
-            wasSubscribed = IsSubscribed;
-            Unsubscribe();
-        }
-        else if (wasSubscribed)
-        {
-            Subscribe();
-        }
     }
 
     void OnPlayButtonClick()

@@ -16,11 +16,7 @@ public static class DailyChallengeTexts
         texts.GetText(GetKey(keyFormat, month), month.Year.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Returns the number of a day in the language's digits.</summary>
-    public static string GetDayNumber(this ILocalizationController texts, DateTime day)
-    {
-        var number = day.Day.ToString(CultureInfo.InvariantCulture);
-        return texts.IsArabic() ? ArabicFixer.Fix(number, showTashkeel: false, texts.UseHindu) : number;
-    }
+    public static string GetDayNumber(this ILocalizationController texts, DateTime day) => texts.FixArabic(day.Day.ToString(CultureInfo.InvariantCulture));
 
     static string GetKey(string keyFormat, DateTime date) =>
         string.Format(CultureInfo.InvariantCulture, keyFormat, date.Month.ToString("00", CultureInfo.InvariantCulture));

@@ -14,6 +14,7 @@ namespace Corvane.DailyChallenges;
 /// <param name="NotificationAdapter">Schedules the reminders.</param>
 /// <param name="JsonProvider">Bound in <see cref="DailyChallengeContext"/>.</param>
 /// <param name="DeviceTypeProvider">Phone or tablet.</param>
+/// <param name="Autorotation">Locks the orientation while the calendar moves.</param>
 public sealed record DailyChallengeInitializationData(
     Action? InitializedCallback,
     Func<SceneObject, TabBarController> NavigationBarTemplate,
@@ -23,4 +24,5 @@ public sealed record DailyChallengeInitializationData(
     ILocalizationListener LocalizationListener,
     IDailyChallengeNotificationAdapter NotificationAdapter,
     IJsonProvider JsonProvider,
-    IDeviceTypeProvider DeviceTypeProvider);
+    IDeviceTypeProvider DeviceTypeProvider,
+    Autorotation Autorotation);

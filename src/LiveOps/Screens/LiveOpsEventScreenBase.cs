@@ -16,7 +16,6 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     /// <summary>Runs when the screen next gets its input back.</summary>
     Action? afterPopup;
 
-    bool wasSubscribed;
 
     public override string ScreenId => "event_screen";
 
@@ -201,19 +200,6 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     }
 
     void OnEventStateChanged(LiveOpsEvent changed, LiveOpsEventState state) => CheckEventLost(showMethod: false);
-
-    void OnAppPopupStateChanged(bool opened)
-    {
-        if (opened)
-        {
-            wasSubscribed = IsSubscribed;
-            Unsubscribe();
-        }
-        else if (wasSubscribed)
-        {
-            Subscribe();
-        }
-    }
 
     LiveOpsLevelPreviewController? BuildPreview()
     {

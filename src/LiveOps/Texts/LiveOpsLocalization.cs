@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Ui;
 
 namespace Corvane.LiveOps;
@@ -7,6 +6,10 @@ namespace Corvane.LiveOps;
 public sealed class LiveOpsLocalization : ITexts
 {
     public const string Arabic = "ar";
+
+    static readonly CountdownFormat Countdown = new(
+        nameof(LiveOpsLKeys.liveops_active_timer_d), nameof(LiveOpsLKeys.liveops_active_timer_h),
+        nameof(LiveOpsLKeys.liveops_active_timer_m), nameof(LiveOpsLKeys.liveops_active_timer_s));
 
     readonly ILocalizationListener listener;
     readonly ILiveOpsLocalizationAdapter? adapter;
@@ -69,15 +72,8 @@ public sealed class LiveOpsLocalization : ITexts
     /// <summary>Returns the two largest units of the time left, like "3d 05h"; "" when none is left.</summary>
     public string FormatTimer(TimeSpan left)
     {
-        if (left < TimeSpan.Zero) return "";
-        var text =
-            left.TotalDays >= 1 ? Units(left.Days, LiveOpsLKeys.liveops_active_timer_d, left.Hours, LiveOpsLKeys.liveops_active_timer_h)
-            : left.TotalHours >= 1 ? Units(left.Hours, LiveOpsLKeys.liveops_active_timer_h, left.Minutes, LiveOpsLKeys.liveops_active_timer_m)
-            : Units(left.Minutes, LiveOpsLKeys.liveops_active_timer_m, left.Seconds, LiveOpsLKeys.liveops_active_timer_s);
+        var text = Countdown.Write(left, this);
         return IsArabic ? FixArabic(text) : text;
-
-        string Units(int large, LiveOpsLKeys largeUnit, int small, LiveOpsLKeys smallUnit) =>
-            string.Create(CultureInfo.InvariantCulture, $"{large}{GetTranslation(largeUnit)} {small:00}{GetTranslation(smallUnit)}");
     }
 
     void OnLocalizationChanged()

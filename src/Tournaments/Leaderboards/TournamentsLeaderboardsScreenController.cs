@@ -17,7 +17,11 @@ public sealed class TournamentsLeaderboardsScreenController : TournamentsScreenC
         _ => PopupType.tr_screen_best_tab,
     };
 
-    protected override void OnInit() => View.TabClicked += View.Object.Click(ReportScreen);
+    protected override void OnInit()
+    {
+        View.TabClicked += View.Object.Click(ReportScreen);
+        View.Object.Add(new AutorotationHold(Controller.Autorotation, () => View.List.IsAnimating));
+    }
 
     protected override void ShowTournament(TournamentEvent tournament)
     {

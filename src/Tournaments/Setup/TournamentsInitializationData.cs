@@ -17,6 +17,9 @@ public sealed record TournamentsInitializationData
     public required WindowsManager WindowsManager { get; init; }
 
     public required IDeviceTypeProvider DeviceTypeProvider { get; init; }
+
+    /// <summary>Locks the orientation while a leaderboard moves.</summary>
+    public required Autorotation Autorotation { get; init; }
     public required ILocalizationListener LocalizationListener { get; init; }
     public required CultureInfoConfig? CultureInfoConfig { get; init; }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Ui;
 
 namespace Corvane.Tournaments;
@@ -6,23 +5,9 @@ namespace Corvane.Tournaments;
 /// <summary>Writes a remaining time in its two largest units, like "2d 05h".</summary>
 public sealed class FormatterUtils(ILocalizationController texts)
 {
-    const string Days = "tournaments_active_timer_d";
-    const string Hours = "tournaments_active_timer_h";
-    const string Minutes = "tournaments_active_timer_m";
-    const string Seconds = "tournaments_active_timer_s";
+    static readonly CountdownFormat Countdown =
+        new("tournaments_active_timer_d", "tournaments_active_timer_h", "tournaments_active_timer_m", "tournaments_active_timer_s");
 
     /// <summary>Returns "" for a negative time.</summary>
-    public string FormatTime(TimeSpan span) => span switch
-    {
-        { Ticks: < 0 } => "",
-        { Days: > 0 } => Format(span.Days, Days, span.Hours, Hours),
-        { Hours: > 0 } => Format(span.Hours, Hours, span.Minutes, Minutes),
-        _ => Format(span.Minutes, Minutes, span.Seconds, Seconds),
-    };
-
-    string Format(int large, string largeUnit, int small, string smallUnit)
-    {
-        var text = string.Create(CultureInfo.InvariantCulture, $"{large}{texts.GetValueByKey(largeUnit)} {small:00}{texts.GetValueByKey(smallUnit)}");
-        return texts.IsArabic() ? ArabicFixer.Fix(text, showTashkeel: false, texts.UseHindu) : text;
-    }
+    public string FormatTime(TimeSpan span) => texts.FixArabic(Countdown.Write(span, texts));
 }

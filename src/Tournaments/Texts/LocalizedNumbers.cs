@@ -10,7 +10,6 @@ static class LocalizedNumbers
     public static string Number(this SceneObject at, int number)
     {
         if (ModuleTexts.Of(at) is not ILocalizationController texts) return $"{number}";
-        var grouped = texts.NumberFormatter.FormatNumber(number);
-        return texts.IsArabic() ? ArabicFixer.Fix(grouped, showTashkeel: false, texts.UseHindu) : grouped;
+        return texts.FixArabic(texts.NumberFormatter.FormatNumber(number));
     }
 }

@@ -134,7 +134,7 @@ public sealed class SegmentedControlsItem : Component
     internal void SetCounter(int count)
     {
         var text = count.ToString(CultureInfo.InvariantCulture);
-        CounterText.Text = LocalizationController.Instance is { } texts && texts.IsArabic() ? ArabicFixer.Fix(text, false, texts.UseHindu) : text;
+        CounterText.Text = LocalizationController.Instance?.FixArabic(text) ?? text;
         CounterText.Object.Parent!.Active = count != 0;
     }
 }

@@ -106,7 +106,7 @@ public static class LocalizedTexts
         var language = texts.Language();
         var text = texts.GetValueByKey(key);
         if (values.Length > 0) text = string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written)]);
-        return language?.IsArabic() == true ? ArabicFixer.Fix(text, showTashkeel: false, language.UseHindu) : text;
+        return language?.FixArabic(text) ?? text;
 
         object Written(object value) => value switch
         {

@@ -11,7 +11,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     IHideAnimation? hideAnimation;
     WindowInput input = null!;
     ILocalizationListener? localization;
-    bool unloaded;
+    bool unloaded, wasSubscribed;
 
     public abstract string ScreenId { get; }
 
@@ -171,6 +171,20 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     {
         Object.Active = false;
         onComplete?.Invoke();
+    }
+
+    /// <summary>For a module's window: gives up the input while a popup of the game is open, and takes it back if it had it.</summary>
+    protected void OnAppPopupStateChanged(bool opened)
+    {
+        if (opened)
+        {
+            wasSubscribed = IsSubscribed;
+            Unsubscribe();
+        }
+        else if (wasSubscribed)
+        {
+            Subscribe();
+        }
     }
 
     protected override void OnDestroyed()

@@ -8,7 +8,7 @@ using Corvane.Stages;
 namespace Corvane.Tests;
 
 /// <summary>The whole game with its real files and store, played without looking unless a scene is given.</summary>
-sealed class WholeGame : IAnalytics, IDisposable
+sealed class WholeGame : IDisposable
 {
     readonly string? userFolder;
 
@@ -17,7 +17,7 @@ sealed class WholeGame : IAnalytics, IDisposable
         this.userFolder = userFolder;
         Host = new HeadlessHost(userFolder: userFolder);
         Host.Stage.Device.Options = options ?? new StartOptions();
-        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, this));
+        Host.Do(() => Root = CorvaneApp.Create(Host.Stage, Events));
         Host.Stage.Scenes.Add(CorvaneSceneManager.GameScene, gameScene ?? UnseenTable.Build);
         // The remote values come a frame later.
         Host.Advance();
@@ -28,7 +28,7 @@ sealed class WholeGame : IAnalytics, IDisposable
     public ProjectContextCorvane Root { get; private set; } = null!;
 
     /// <summary>What was reported, each event with its values.</summary>
-    public List<(string Name, Dictionary<string, object> Values)> Events { get; } = [];
+    public HeardAnalytics Events { get; } = [];
 
     public CorvaneGame Deal => Get<GamesManager>().Game!;
 
@@ -98,9 +98,6 @@ sealed class WholeGame : IAnalytics, IDisposable
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         return new WholeGame(folder);
     }
-
-    public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters)
-        => Events.Add((eventName, parameters.ToDictionary(parameter => parameter.Name, parameter => parameter.Value)));
 
     public void Dispose()
     {

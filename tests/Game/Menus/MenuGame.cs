@@ -11,16 +11,16 @@ using Corvane.Ui;
 namespace Corvane.Tests;
 
 /// <summary>The whole game with its real screens, and what it has reported.</summary>
-sealed class MenuGame : IAnalytics, IDisposable
+sealed class MenuGame : IDisposable
 {
-    readonly List<(string Name, string Values)> events = [];
+    readonly HeardAnalytics events = [];
 
     MenuGame(Action<GamesManager> open, StartOptions? options, string? folder = null, Action? first = null)
     {
         Host = options?.DeviceClass == "phone" ? new(390, 844, userFolder: folder) : new(1280, 800, userFolder: folder);
         Host.Device.Options = options ?? new() { DeviceClass = "tablet" };
         if (first != null) Host.Do(first);
-        Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, this), open));
+        Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, events), open));
     }
 
     public HeadlessHost Host { get; }
@@ -104,10 +104,7 @@ sealed class MenuGame : IAnalytics, IDisposable
     public string Read(string path) => string.Join(" ", Host.Find(path).GetAllBelow<Caption>().Select(caption => caption.Text));
 
     /// <summary>The values of each event of a name, joined by blanks.</summary>
-    public string[] Reported(string name) => [.. events.Where(sent => sent.Name == name).Select(sent => sent.Values)];
-
-    public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters) =>
-        events.Add((eventName, string.Join(" ", parameters.Select(parameter => parameter.Value))));
+    public string[] Reported(string name) => [.. events.Where(sent => sent.Name == name).Select(sent => string.Join(" ", sent.Values.Values))];
 
     public void Dispose() => Host.Dispose();
 

@@ -11,7 +11,7 @@ using Corvane.Ui;
 namespace Corvane.Tests;
 
 /// <summary>The whole game with its table and game screen, played with the mouse.</summary>
-sealed class SeenDeal : IAnalytics, IDisposable
+sealed class SeenDeal : IDisposable
 {
     /// <summary>One move brings the offer to finish the deal; the second wins it.</summary>
     public static readonly string[] NearlyWon = ["KS QS JS TS 9S 8S 7S", "6S 5S 4S", "3S 2S AS"];
@@ -25,13 +25,13 @@ sealed class SeenDeal : IAnalytics, IDisposable
     {
         Host = new(width, height);
         Host.Device.Options = StartOptions.Parse(options);
-        Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, this), start ?? (games => games.StartNewHighScoreGame("test"))));
+        Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, Events), start ?? (games => games.StartNewHighScoreGame("test"))));
         WaitForDeal();
     }
 
     public HeadlessHost Host { get; }
 
-    public List<(string Name, Dictionary<string, object> Values)> Events { get; } = [];
+    public HeardAnalytics Events { get; } = [];
 
     public CorvaneGame Game => Host.Get<GamesManager>().Game!;
 
@@ -98,9 +98,6 @@ sealed class SeenDeal : IAnalytics, IDisposable
 
     /// <summary>One value of each event with this name.</summary>
     public IEnumerable<object> Sent(string name, string value) => Events.Where(sent => sent.Name == name).Select(sent => sent.Values[value]);
-
-    public void Send(string eventName, IReadOnlyList<(string Name, object Value)> parameters) =>
-        Events.Add((eventName, parameters.ToDictionary(parameter => parameter.Name, parameter => parameter.Value)));
 
     public void Dispose() => Host.Dispose();
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using Corvane.Core;
 using Corvane.Game.Menus;
 using Corvane.Game.Shell;
@@ -82,13 +81,7 @@ sealed class SeenEvent : IDisposable
     public List<string> TextsIn(Component shown) => shown.Object.GetAllBelow<Caption>().ConvertAll(caption => caption.Text);
 
     /// <summary>One value of each analytics event with this name.</summary>
-    public List<string> Sent(string name, string value) =>
-    [
-        .. File.ReadLines(Path.Combine(Host.UserFolder, "events.jsonl"))
-            .Select(line => JsonSerializer.Deserialize<JsonElement>(line))
-            .Where(sent => sent.GetProperty("event").GetString() == name)
-            .Select(sent => sent.GetProperty("values").GetProperty(value).ToString()),
-    ];
+    public List<string> Sent(string name, string value) => [.. Host.SentEvents(name).Select(values => $"{values[value]}")];
 
     public void Dispose()
     {

@@ -17,14 +17,17 @@ public sealed class CorvaneDailyChallengesManager(CorvaneDailyChallengesAppState
     public DailyChallengeController DailyChallengeController => controller ?? throw new InvalidOperationException("The daily challenges have not been started.");
 
     /// <summary>Starts the module and takes over what older versions stored; a second call does nothing.</summary>
-    public void Init(IDataProvider store, ILocalizationController texts, ILocalizationListener language, IDeviceTypeProvider device, IWindowsInfoProvider windowsInfo)
+    public void Init(
+        IDataProvider store, ILocalizationController texts, ILocalizationListener language, IDeviceTypeProvider device, IWindowsInfoProvider windowsInfo,
+        IOrientationLock orientation)
     {
         if (IsInitialized) return;
         var settings = Load<DailyChallengeSettings>();
+        var autorotation = new Autorotation(orientation, EnabledAutorotation: device.IsTablet());
         controller = DailyChallengeController.Initialize(
             settings,
             Load<DailyChallengeSoundSettings>(),
-            new(null, MainScreenFeatures.AddTabBar, store, sender, texts, language, notifications, new LibraryJsonProvider(), device));
+            new(null, MainScreenFeatures.AddTabBar, store, sender, texts, language, notifications, new LibraryJsonProvider(), device, autorotation));
         controller.WindowsManager.OpenWindow += window => windowsInfo.CurrentScreenId = window.ScreenId;
 
         var migration = new DailyChallengeMigration(controller, settings, store);
@@ -32,6 +35,5 @@ public sealed class CorvaneDailyChallengesManager(CorvaneDailyChallengesAppState
         migration.AdjustFirstDateForCurrentSettings();
     }
 
-    static T Load<T>() where T : class => ResourcesLoader.LoadAsset<T>(ResourcesLoader.ConfigsFolderName + typeof(T).Name)
-        ?? throw new FileNotFoundException($"{typeof(T).Name} is missing in the assets.");
+    static T Load<T>() where T : class => ResourcesLoader.Require<T>(ResourcesLoader.ConfigsFolderName + typeof(T).Name);
 }

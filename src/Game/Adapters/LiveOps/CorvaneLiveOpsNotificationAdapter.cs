@@ -4,28 +4,14 @@ using Corvane.LiveOps;
 
 namespace Corvane.Game.Adapters;
 
-/// <summary>Schedules the event's reminders when the player leaves the game, and clears all reminders when they come back.</summary>
+/// <summary>Schedules the reminders of the current event.</summary>
 public sealed class CorvaneLiveOpsNotificationAdapter(INotificationsScheduleFacade notifications, GameSceneOnlyModeProvider gameSceneOnly)
-    : ILiveOpsNotificationAdapter, IApplicationFocusListener
+    : ModuleNotificationAdapter(notifications, gameSceneOnly), ILiveOpsNotificationAdapter
 {
-    public event Action? NotificationsRequest;
-
-    public void AddNotification(NotificationData data)
-    {
-        if (gameSceneOnly.GameSceneOnlyModeEnabled || data.Title == "" || data.Text == "") return;
-        var id = unchecked((int)data.Id);
-        var parameters = notifications.NotificationParametersFactory.CreateNotificationParameters(id, data.Title, data.Text, data.TimeToShow);
-        notifications.NotificationAdapter.AddNotification(parameters);
-    }
+    public void AddNotification(NotificationData data) => Schedule(data.Id, data.Title, data.Text, data.TimeToShow);
 
     public void AddNotification(IReadOnlyList<NotificationData> data)
     {
         foreach (var reminder in data) AddNotification(reminder);
-    }
-
-    public void OnApplicationFocusChanged(bool hasFocus)
-    {
-        if (hasFocus) notifications.ClearAllNotifications();
-        else NotificationsRequest?.Invoke();
     }
 }

@@ -29,7 +29,8 @@ sealed class DailyChallengesWiring : ModuleWiring
     public override void Start(ProjectContextCorvane root)
     {
         Manager.Init(
-            Require<IDataProvider>(), Require<ILocalizationController>(), Require<ILocalizationListener>(), Require<IDeviceTypeProvider>(), Require<IWindowsInfoProvider>());
+            Require<IDataProvider>(), Require<ILocalizationController>(), Require<ILocalizationListener>(), Require<IDeviceTypeProvider>(),
+            Require<IWindowsInfoProvider>(), Require<OrientationProvider>());
         Require<IApplicationFocusObserver>().AddListener(Require<CorvaneDailyChallengesNotificationAdapter>());
         root.Stage.Scenes.ScenesEnded += Manager.DailyChallengesAppStateSender.CloseWindows;
         ReportDeals(Manager.DailyChallengesAppStateSender, Require<DailyGameProvider>());

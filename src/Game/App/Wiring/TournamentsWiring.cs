@@ -76,6 +76,7 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
             ProgressCollection = new TournamentsProgressCollection(Require<IDataProvider>()),
             WindowsManager = windows,
             DeviceTypeProvider = Require<IDeviceTypeProvider>(),
+            Autorotation = new(Require<OrientationProvider>(), EnabledAutorotation: Require<IDeviceTypeProvider>().IsTablet()),
             LocalizationListener = Require<ILocalizationListener>(),
             CultureInfoConfig = ResourcesLoader.LoadAsset<CultureInfoConfig>("Configs/CultureInfoConfig"),
             DataProvider = Require<IDataProvider>(),

@@ -8,7 +8,7 @@ namespace Corvane.Game.Shell;
 /// Knows whether the game is laid out tall or wide. Tablets follow their window; phones do if their A/B group says so,
 /// and otherwise keep to one of the two.
 /// </summary>
-public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTestsController groups)
+public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTestsController groups) : IOrientationLock
 {
     WindowsManager? windows;
     LumoScreenOrientation requested = LumoScreenOrientation.Portrait;

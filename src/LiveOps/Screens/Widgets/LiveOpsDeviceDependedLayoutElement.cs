@@ -9,7 +9,7 @@ public sealed class LiveOpsDeviceDependedLayoutElement(params LiveOpsDeviceDepen
     WindowsManager? manager;
 
     public sealed record DeviceSetting(
-        bool IsTablet, LiveOpsLayoutElementSetting Setting, LumoScreenOrientation Orientation = LumoScreenOrientation.Everything);
+        bool IsTablet, LayoutElementSettings Setting, LumoScreenOrientation Orientation = LumoScreenOrientation.Everything);
 
     protected override void OnEnabled()
     {
@@ -21,32 +21,12 @@ public sealed class LiveOpsDeviceDependedLayoutElement(params LiveOpsDeviceDepen
 
     protected override void OnDisabled() => manager?.OrientationChanged -= Apply;
 
-    void Apply(LumoScreenOrientation orientation) =>
-        Array.Find(settings, s => (s.Orientation & orientation) != 0 && s.IsTablet == manager?.IsTablet())
-            ?.Setting.Apply(Get<SizeHint>() ?? Object.Add(new SizeHint()));
-}
-
-/// <summary>The values of a <see cref="SizeHint"/>; -1 leaves one to the layout.</summary>
-public sealed record LiveOpsLayoutElementSetting(
-    float MinWidth = -1,
-    float MinHeight = -1,
-    float PreferredWidth = -1,
-    float PreferredHeight = -1,
-    float FlexibleWidth = -1,
-    float FlexibleHeight = -1,
-    int LayoutPriority = 1)
-{
-    /// <summary>Writes the values; a preferred length also resizes the object at once.</summary>
-    public void Apply(SizeHint hint)
+    /// <summary>A preferred length also resizes the object at once.</summary>
+    void Apply(LumoScreenOrientation orientation)
     {
-        hint.MinWidth = MinWidth;
-        hint.MinHeight = MinHeight;
-        hint.PreferredWidth = PreferredWidth;
-        hint.PreferredHeight = PreferredHeight;
-        hint.FlexibleWidth = FlexibleWidth;
-        hint.FlexibleHeight = FlexibleHeight;
-        hint.Priority = LayoutPriority;
-        if (PreferredWidth > 0) hint.Object.Width = PreferredWidth;
-        if (PreferredHeight > 0) hint.Object.Height = PreferredHeight;
+        if (Array.Find(settings, s => (s.Orientation & orientation) != 0 && s.IsTablet == manager?.IsTablet())?.Setting is not { } values) return;
+        values.Apply(Get<SizeHint>() ?? Object.Add(new SizeHint()));
+        if (values.PreferredWidth > 0) Object.Width = values.PreferredWidth;
+        if (values.PreferredHeight > 0) Object.Height = values.PreferredHeight;
     }
 }

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Corvane.Stages;
-using Corvane.Ui;
 
-namespace Corvane.DailyChallenges;
+namespace Corvane.Ui;
 
 /// <summary>Values for one component of a layout, to be kept for each form of device in a <see cref="DeviceSpecificValue{T}"/>.</summary>
 public interface ILayoutSettings<in TTarget>
