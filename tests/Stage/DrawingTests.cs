@@ -97,11 +97,11 @@ public class DrawingTests
     [Fact]
     public void A_loaded_picture_is_shared_until_nobody_uses_it()
     {
-        var picture = Picture.Load("pictures/icons/star");
-        Assert.Equal(("star", new Vector2(24)), (picture.Name, picture.Size));
+        var picture = Picture.Load("pictures/icons/crown");
+        Assert.Equal(("crown", new Vector2(24)), (picture.Name, picture.Size));
         Picture.ReleaseUnused();
-        Assert.Same(picture, Picture.Load("pictures/icons/star"));
-        Assert.Contains(Picture.LoadAll("pictures/icons"), p => p.Name == "star");
+        Assert.Same(picture, Picture.Load("pictures/icons/crown"));
+        Assert.Contains(Picture.LoadAll("pictures/icons"), p => p.Name == "crown");
     }
 
     [Fact]

@@ -54,7 +54,7 @@ static class ControlsSheet
         var rows = card.AddRows();
         rows.AddSwitch("settings_sound").SetIsOn(true);
         rows.AddSwitch("settings_left_hand");
-        rows.AddRow("settings_suits").Value.Says("common_suits_2");
+        rows.AddRow("settings_suits").Value.Says("settings_suitsmode_suits2");
         var suits = card.AddSegments();
         suits.Init(new([("1", 0), ("2", 0), ("4", 7)], index => suits.SelectControl(index, animated: true)));
         suits.SelectControl(1, animated: false);

@@ -17,9 +17,9 @@ public sealed class SampleMenu : AbstractWindowViewController
         var page = window.AddPage();
         var top = page.AddChild("Top");
         top.Add(new Row { Padding = new(0, 8, 0, 12) });
-        top.AddRoundButton("cup");
+        top.AddRoundButton("settings");
         top.AddChild("Spring").Add(new SizeHint { FlexibleWidth = 1 });
-        top.AddRoundButton("menu");
+        top.AddRoundButton("cup");
 
         var (title, choices) = page.AddHalves();
         title.AddText("spider_title", ProjectFontStyle.ExtraTitleBold).Centred();
@@ -39,7 +39,7 @@ public sealed class SampleMenu : AbstractWindowViewController
     {
         var texts = LocalizationController.Instance!;
         suits.Init(new(
-            [(texts.GetText("common_suits_1"), 0), (texts.GetText("common_suits_2"), 0), (texts.GetText("common_suits_4"), 3)],
+            [(texts.GetText("settings_suitsmode_suits1"), 0), (texts.GetText("settings_suitsmode_suits2"), 0), (texts.GetText("settings_suitsmode_suits4"), 3)],
             index => suits.SelectControl(index, animated: true)));
         suits.SelectControl(1, animated: false);
         tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);

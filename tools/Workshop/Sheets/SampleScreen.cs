@@ -19,7 +19,7 @@ public sealed class SampleScreen : AbstractWindowViewController
         var scroll = page.AddScroll();
 
         var game = scroll.AddRows();
-        game.AddRow("settings_suits", screen.Ask).Value.Says("common_suits_2");
+        game.AddRow("settings_suits", screen.Ask).Value.Says("settings_suitsmode_suits2");
         game.AddRow("customization_title");
         screen.sound = game.AddSwitch("settings_sound");
         game.AddSwitch("settings_left_hand");
