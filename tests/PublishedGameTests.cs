@@ -113,7 +113,7 @@ public sealed class PublishedGameTests : IDisposable
     /// <summary>Closes the window, and checks that the program has logged nothing but how it draws.</summary>
     async Task Close(Process process)
     {
-        // The first key has the window manager read the keyboard anew, and while it does that it hears no other.
+        // The first key has the window manager read the keyboard again, and while it does that it hears no other.
         for (var watch = Stopwatch.StartNew(); !await Comes(() => process.HasExited, TimeSpan.FromSeconds(0.5));)
         {
             Assert.True(watch.Elapsed < RealTime.Patience, "The window doesn't close.");

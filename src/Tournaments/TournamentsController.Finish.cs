@@ -103,7 +103,7 @@ public sealed partial class TournamentsController
         manager.ClearTournamentData();
     }
 
-    /// <summary>A player without a medal hears of the end after asking for it, or after taking part not long ago.</summary>
+    /// <summary>A player without a medal is told of the end after asking for it, or after taking part not long ago.</summary>
     bool IsWorthTelling(TournamentEvent tournament)
     {
         var isRecent = TimeNow - tournament.FinishDate <= settings.NextTimePopUpSkipInDays * TimeSpan.SecondsPerDay;

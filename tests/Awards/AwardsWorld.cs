@@ -8,7 +8,7 @@ using Corvane.Ui;
 
 namespace Corvane.Tests;
 
-/// <summary>The awards module on an empty stage, with the shipped services. It is its own adapters, and notes what they hear.</summary>
+/// <summary>The awards module on an empty stage, with the shipped services. It is its own adapters, and records their calls.</summary>
 sealed class AwardsWorld : IDisposable, IAwardsAdapterUi, IAwardsAdapterSounds, IAwardsAdapterChallenges, IAwardsAdapterEvents, IAwardsAdapterAchievements,
     ILumoAppController, IStorageInfoProvider
 {

@@ -28,7 +28,7 @@ public sealed class WindowTests : IDisposable
         await screen.Command("mousemove", "--window", id, "290", "150", "click", "1");
         await Hear(window, "clicked 290,250");
 
-        // The first key has the window manager read the keyboard anew, and while it does that it hears no other.
+        // The first key has the window manager read the keyboard again, and while it does that it hears no other.
         await screen.Command("key", "shift");
 
         await screen.Command("windowsize", "--sync", id, "900", "500");

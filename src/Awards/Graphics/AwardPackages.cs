@@ -35,7 +35,7 @@ public sealed class AwardPackages(AwardsCabinet cabinet, DataFolder folder)
         CoroutineManager.StartCor(Save(() => File.ReadAllBytes(manual.qzr_path), manual.ToGraphicPackage(), () => { }, problem => Log.Here.Error($"[Awards] {problem}")));
     }
 
-    /// <summary>Stores a download if it is a sound container. Otherwise the older file stays, and <paramref name="failed"/> hears why.</summary>
+    /// <summary>Stores a download if it is a sound container. Otherwise the older file stays, and <paramref name="failed"/> receives the reason.</summary>
     internal void SaveAwardsComboQzr(byte[] bytes, AwardsGraphicPackage package, Action saved, Action<string> failed) =>
         CoroutineManager.StartCor(Save(() => bytes, package, saved, failed));
 

@@ -12,7 +12,7 @@ public sealed class AwardSprites(AwardsManagerLocalGraphicCatalog catalog, Award
         : IsInPackage(award) ? File.Exists(packages.GetPath(award).File)
         : !string.IsNullOrEmpty(award.resource_id);
 
-    /// <summary>Answers exactly once, now or later, with the picture or null. A picture is given back with <see cref="ReleaseAwardSprite"/>.</summary>
+    /// <summary>Calls back exactly once, now or later, with the picture or null. A picture is given back with <see cref="ReleaseAwardSprite"/>.</summary>
     public void GetAwardSpriteAsync(AwardMeta award, Action<AwardMeta, Picture?> callback)
     {
         if (award.is_local_graphic) callback(award, catalog.GetAwardSprite(award.id));

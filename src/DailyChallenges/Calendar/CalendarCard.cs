@@ -59,7 +59,7 @@ public sealed class CalendarCard : Component
     internal static CalendarCard Build(SceneObject room, DailyChallengeController module, Action playClicked) =>
         room.Add(new CalendarCard(room, module, playClicked));
 
-    /// <summary>Takes the model's months anew and shows the one that it opens on, or the nearest.</summary>
+    /// <summary>Reloads the model's months and shows the one that it opens on, or the nearest.</summary>
     public void Load()
     {
         months = [.. module.Calendar.GetMonthsData()];

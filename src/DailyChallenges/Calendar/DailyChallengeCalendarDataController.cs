@@ -22,7 +22,7 @@ public sealed class DailyChallengeCalendarDataController
         Refresh();
     }
 
-    /// <summary>Raised when pages were built anew.</summary>
+    /// <summary>Raised when pages were rebuilt.</summary>
     public event Action? OnCalendarDataChanged;
 
     /// <summary>The page that the calendar opens on; -1 when the month that it should show has none.</summary>
@@ -47,7 +47,7 @@ public sealed class DailyChallengeCalendarDataController
 
     public DailyChallengeCalendarMonthData GetMonthByIndex(int monthIndex) => months[monthIndex];
 
-    /// <summary>Builds all pages anew and selects today's, as when the date has changed.</summary>
+    /// <summary>Rebuilds all pages and selects today's, as when the date has changed.</summary>
     public void Refresh()
     {
         ColorConfig = new();

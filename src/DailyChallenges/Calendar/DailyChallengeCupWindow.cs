@@ -38,7 +38,7 @@ public sealed class DailyChallengeCupWindow : AbstractWindowViewController, IOpe
         particles = DailyChallengeParticles.Build(window);
         cup = CupImage.Build(window.AddChild("Cup"));
 
-        // The words stand on a panel, lest the confetti run through them.
+        // The words stand on a panel, so that the confetti doesn't run through them.
         var words = window.AddChild("Words");
         wordsGroup = words.Add(new Group());
         words.Add(new Panel(Color.White, 24) { TakesClicks = false, Border = Color.White.Alpha(0.12f), BorderWidth = 1 }).Themed(DailyThemeColorKey.bg_gradient_bottom);

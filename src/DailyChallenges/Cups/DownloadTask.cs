@@ -1,6 +1,6 @@
 namespace Corvane.DailyChallenges;
 
-/// <summary>One file to fetch, and who hears how that goes; each callback also receives <paramref name="Uid"/>.</summary>
+/// <summary>One file to fetch, with its callbacks; each callback also receives <paramref name="Uid"/>.</summary>
 public sealed record DownloadTask<T>(
     string Url,
     T Uid,

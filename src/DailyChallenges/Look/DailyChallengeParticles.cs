@@ -47,7 +47,7 @@ public sealed class DailyChallengeParticles(Group group, Particles confetti, Par
     {
         CloseAllParticles();
         group.Alpha = 1;
-        // A narrow window gets fewer, lest they hide the words.
+        // A narrow window gets fewer, so that they don't hide the words.
         confetti.Spray = confetti.Spray with { AtOnce = (int)Object.Width / 32, PerSecond = Object.Width / 28 };
         flares.Spray = flares.Spray with { PerSecond = Object.Width / 90 };
         confetti.Play();

@@ -33,6 +33,6 @@ public sealed class DailyChallengeTutorialWindow(DailyChallengeSoundController s
 
     protected override void RequestButtonSound() => sounds.PlayClick();
 
-    /// <summary>Analytics hears only that the tutorial was opened.</summary>
+    /// <summary>Analytics is told only that the tutorial was opened.</summary>
     protected override void SendOnBoardingStep(int step, int from) { }
 }

@@ -44,7 +44,7 @@ public static class DevToolsApp
         CorvaneSceneManager.LoadScene(scene);
     }
 
-    /// <summary>The tournament's screens lead back to the main screen. So outside a deal the menu is loaded anew first, which closes all others.</summary>
+    /// <summary>The tournament's screens lead back to the main screen. So outside a deal the menu is reloaded first, which closes all others.</summary>
     static void OpenTournament(DevStrip strip)
     {
         if (ProjectContext.GetInstance<TournamentsWrapper>() is not { } tournaments)

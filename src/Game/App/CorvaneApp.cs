@@ -16,7 +16,7 @@ public static class CorvaneApp
 
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>
-    /// <param name="analytics">Who hears what the player does.</param>
+    /// <param name="analytics">Receives the analytics events.</param>
     /// <param name="tournaments">Switches the tournaments on, with their server; one without an address is answered inside the game.</param>
     public static ProjectContextCorvane Create(Stage stage, IAnalytics analytics, TournamentsServerLink? tournaments = null) =>
         CreateWith(stage, analytics, Modules(tournaments));

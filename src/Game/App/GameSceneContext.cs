@@ -79,7 +79,7 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
 
     void IGameSurroundings.RequestGameSave(bool instant) => Require<GameSaveScheduler>().RequestGameSave(instant);
 
-    /// <summary>Whoever has played a version without the tutorial needs none.</summary>
+    /// <summary>Players of a version without the tutorial skip it.</summary>
     static void FinishTutorialOfOldPlayers()
     {
         const string checkedKey = "last_version_tutorial";

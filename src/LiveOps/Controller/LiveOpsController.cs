@@ -141,7 +141,7 @@ public sealed partial class LiveOpsController : Component
 
     public bool ValidateLevelPack(out string? error) => AppStateSender.ValidateLevelPack(out error);
 
-    /// <summary>For developers: deletes the running event's resource pack and loads the event anew. The player's progress stays.</summary>
+    /// <summary>For developers: deletes the running event's resource pack and loads the event again. The player's progress stays.</summary>
     public void DownloadCurrentEventAgain() => selector.DownloadCurrentAgain();
 
     public void ClearEventLoader() => ResourceManager.ClearDownloadQueue();

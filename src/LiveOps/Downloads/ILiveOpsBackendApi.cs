@@ -18,18 +18,18 @@ public interface ILiveOpsBackendApi : IDisposable
 {
     bool IsInternetConnection { get; }
 
-    /// <summary>Answers with the configuration, null when it is unchanged, and its entity tag.</summary>
+    /// <summary>Calls back with the configuration, null when it is unchanged, and its entity tag.</summary>
     void RequestConfig(string url, string? configHash, string appVersion, FallbackDelegate onError, Action<LiveOpsConfig?, string?> onComplete);
 
-    /// <summary>Answers with the addresses of the content mirrors, null when they are unchanged, and their entity tag.</summary>
+    /// <summary>Calls back with the addresses of the content mirrors, null when they are unchanged, and their entity tag.</summary>
     void RequestCdn(string url, string? previousHash, FallbackDelegate onError, Action<string[]?, string?> onComplete);
 
-    /// <summary>Answers with the texts of an event as the server sends them, null when they are unchanged, and their entity tag.</summary>
+    /// <summary>Calls back with the texts of an event as the server sends them, null when they are unchanged, and their entity tag.</summary>
     void RequestLocalization(string url, string? configHash, int eventId, FallbackDelegate onError, Action<byte[]?, string?> onComplete);
 
-    /// <summary>Answers with the size of a file in bytes, or 0 when the server doesn't tell it.</summary>
+    /// <summary>Calls back with the size of a file in bytes, or 0 when the server doesn't tell it.</summary>
     void RequestFileSize(string url, FallbackDelegate onError, Action<long> onComplete);
 
-    /// <summary>Answers with the bytes of a pack.</summary>
+    /// <summary>Calls back with the bytes of a pack.</summary>
     void RequestResource(string url, FallbackDelegate onError, Action<byte[]> onComplete);
 }

@@ -57,7 +57,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         SaveData();
     }
 
-    /// <summary>Asks the server for the configuration, and answers with it and with whether it is the stored one, unchanged.</summary>
+    /// <summary>Asks the server for the configuration, and calls back with it and with whether it is the stored one, unchanged.</summary>
     /// <param name="currentEventId">The event that the player sees, which the server should keep listing; -1 for none.</param>
     /// <param name="bannerType">The kind of banner that the game wants, or null.</param>
     /// <param name="onComplete">Called with the configuration.</param>

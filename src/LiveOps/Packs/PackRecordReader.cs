@@ -9,7 +9,7 @@ namespace Corvane.LiveOps;
 /// <summary>Reads the JSON records of packs strictly: a missing value, a null or an unknown picture makes the whole record unreadable.</summary>
 sealed class PackRecordReader
 {
-    // The serializer studies each type anew for each set of options, so a thread keeps one set for all packs.
+    // The serializer studies each type again for each set of options, so a thread keeps one set for all packs.
     static readonly ThreadLocal<PackRecordReader> OfThread = new(() => new());
 
     readonly JsonSerializerOptions options;

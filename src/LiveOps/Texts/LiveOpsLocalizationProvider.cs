@@ -12,7 +12,7 @@ public sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings sett
 
     public LiveOpsLocalizationSettings Settings => settings;
 
-    /// <summary>Chooses the language anew and reads it.</summary>
+    /// <summary>Chooses the language again and reads it.</summary>
     public void LocalizationChanged()
     {
         translations.Clear();

@@ -6,6 +6,6 @@ public interface IAdsScreenRotator
     /// <summary>Called before the plug-in is asked to show an advertisement over the whole screen.</summary>
     void BeforeShowCall();
 
-    /// <summary>Called with each state of such an advertisement, before anybody else hears of it.</summary>
+    /// <summary>Called with each state of such an ad, before any other listener.</summary>
     void OnAdsStateChanged(AdState state);
 }

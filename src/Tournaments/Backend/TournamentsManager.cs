@@ -145,7 +145,7 @@ public sealed class TournamentsManager
         lastCallback?.Invoke(false);
     }
 
-    /// <summary>Fetches the tournament's trophies anew, and hands them over if they come.</summary>
+    /// <summary>Fetches the tournament's trophies again, and hands them over if they come.</summary>
     public void RequestTournamentTrophies(Action<List<TrophyResponseData>>? received = null)
     {
         if (TournamentInfo?.id is not { } id) return;

@@ -84,7 +84,7 @@ public sealed class TournamentsBanner(TournamentsController controller) : BaseBa
         if (heldContent) controller.UnloadResources();
     }
 
-    /// <summary>Returns the view of a tournament, made anew if the last one was another's; null if its content has no banner.</summary>
+    /// <summary>Returns the view of a tournament, made again if the last one was another's; null if its content has no banner.</summary>
     TournamentsBannerView? ViewFor(TournamentEvent tournament)
     {
         if (BannerView?.EventId == tournament.Id) return BannerView;

@@ -47,7 +47,7 @@ public sealed class TournamentsResourceManager
     /// <summary>Returns the open bundle of a kind, or null.</summary>
     public QZRPackageParser? GetLoadedBundle(ContentType type) => loaded.GetValueOrDefault(type)?.BundleData;
 
-    /// <summary>Closes and deletes both bundles, so that the next tournament downloads them anew.</summary>
+    /// <summary>Closes and deletes both bundles, so that the next tournament downloads them again.</summary>
     public void ClearBundleData()
     {
         UnloadBundle(ContentType.resources);

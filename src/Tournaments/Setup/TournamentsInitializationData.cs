@@ -13,7 +13,7 @@ public sealed record TournamentsInitializationData
     public required ITournamentsSoundsAdapter SoundsAdapter { get; init; }
     public required ITournamentsProgressCollection ProgressCollection { get; init; }
 
-    /// <summary>The module's own manager; it is initialised anew for each tournament.</summary>
+    /// <summary>The module's own manager; it is initialised again for each tournament.</summary>
     public required WindowsManager WindowsManager { get; init; }
 
     public required IDeviceTypeProvider DeviceTypeProvider { get; init; }

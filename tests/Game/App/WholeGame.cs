@@ -7,7 +7,7 @@ using Corvane.Stages;
 
 namespace Corvane.Tests;
 
-/// <summary>The whole game with its real files and store, played without looking unless a scene is given.</summary>
+/// <summary>The whole game with its real files and store, played without card views unless a scene is given.</summary>
 sealed class WholeGame : IDisposable
 {
     readonly string? userFolder;

@@ -371,7 +371,7 @@ public sealed class TableTests : IDisposable
         }
     }
 
-    /// <summary>Lays the piles out anew, from the bottom up, all face up but the stock. The other cards are home, but for two runs at least, and at the bottom of the stock.</summary>
+    /// <summary>Lays the piles out again, from the bottom up, all face up but the stock. The other cards are home, but for two runs at least, and at the bottom of the stock.</summary>
     void Lay(params (int Column, string Ranks)[] piles)
     {
         host.Do(() => LayOut(piles));

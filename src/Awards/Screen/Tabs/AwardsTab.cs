@@ -3,7 +3,7 @@ using Corvane.Ui;
 
 namespace Corvane.Awards;
 
-/// <summary>One page of the cabinet: a list of rows, of which only those in view exist. It is filled when it is first shown, and laid out anew when its width changes.</summary>
+/// <summary>One page of the cabinet: a list of rows, of which only those in view exist. It is filled when it is first shown, and laid out again when its width changes.</summary>
 public abstract class AwardsTab : Component, ICellSource
 {
     /// <summary>Rows this far outside the view exist already, so that their pictures are ready.</summary>

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.DevTools;
 
-/// <summary>A page of the editor's sidebar. Its controls are built anew for each document, so showing a value never writes it.</summary>
+/// <summary>A page of the editor's sidebar. Its controls are rebuilt for each document, so showing a value never writes it.</summary>
 public abstract class EditorPage(GameEditorController controller) : Component
 {
     /// <summary>The label of its tab.</summary>

@@ -3,7 +3,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Adapters;
 
-/// <summary>Answers with the game's text where an event has none of its own.</summary>
+/// <summary>Returns the game's text where an event has none of its own.</summary>
 public sealed class CorvaneLiveOpsLocalizationAdapter(ILocalizationController localization) : ILiveOpsLocalizationAdapter
 {
     public string GetTranslation(string key) => localization.GetValueByKey(key);

@@ -118,7 +118,7 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
             is { IsShown: true } and (MainScreenViewController or WinScreenVcBase or SpiderLandscapeWinScreen)
         && !root.Modules.Any(module => module != this && module.Windows?.GetTop() is { IsShown: true });
 
-    /// <summary>The tournament's screens end with the menu. Without a menu they open over the run, which is loaded anew below them.</summary>
+    /// <summary>The tournament's screens end with the menu. Without a menu they open over the run, which is reloaded below them.</summary>
     static void CloseScreensWithScene(Scenes scenes, TournamentsWrapper wrapper, GameSceneOnlyModeProvider gameSceneOnly) => scenes.ScenesEnded += () =>
     {
         if (wrapper.IsScreenOpen && !gameSceneOnly.GameSceneOnlyModeEnabled) wrapper.TournamentsController.CloseAllWindows();

@@ -10,7 +10,7 @@ public sealed class ActionSheetLiveOpsVc(MenuServices menu, SceneObject content)
     SceneObject? anchor;
     Color defaultColor;
 
-    /// <summary>Called with true for a restart, and with false to continue. Whoever opens the sheet sets it.</summary>
+    /// <summary>Called with true for a restart, and with false to continue. The caller sets it.</summary>
     public Action<bool>? GameButtonClicked { get; set; }
 
     public override string ScreenId => "action_sheet_live_ops";

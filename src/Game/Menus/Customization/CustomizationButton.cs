@@ -38,7 +38,7 @@ public sealed class CustomizationButton : Control
     /// <summary>Called when the player chooses the style.</summary>
     public event Action? Clicked;
 
-    /// <summary>Called with an arrow key; answers whether it has led somewhere.</summary>
+    /// <summary>Called with an arrow key; returns whether the selection moved.</summary>
     public Func<Key, bool>? Stepping { get; set; }
 
     /// <param name="grid">Where the button takes its place.</param>

@@ -46,7 +46,7 @@ public sealed class Tooltip : Component
     /// <summary>Points it at a place in the world.</summary>
     public void SetPosition(Vector2 position) => Object.WorldPosition = position;
 
-    /// <summary>Shows it, and starts its <see cref="ShowTime"/> anew.</summary>
+    /// <summary>Shows it, and starts its <see cref="ShowTime"/> again.</summary>
     public void Show(bool instant)
     {
         Object.Active = true;

@@ -16,6 +16,6 @@ public interface ISettingsHost
 
     void StartTutorial();
 
-    /// <summary>Begins anew, as the carried Vegas total has been reset.</summary>
+    /// <summary>Starts a new game, as the carried Vegas total has been reset.</summary>
     void StartOver(string placement);
 }

@@ -58,7 +58,7 @@ public sealed class TutorialVc(GameHud hud, TutorialController tutorial, Tutoria
     {
         OnResized();
         OnStepTutorial();
-        // A screen that was opened anew after the win has missed its end.
+        // A screen that was opened again after the win has missed its end.
         if (tutorial.DisplayStep > StepPictures.Length) WinEnded();
     }
 

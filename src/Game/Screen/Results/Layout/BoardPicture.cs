@@ -42,7 +42,7 @@ public sealed class BoardPicture(Image image, Color shadow) : Component
     }
 
     /// <summary>
-    /// Puts a copy on its way from the middle of the window to the original. Both ends are read anew, since the window may be resized
+    /// Puts a copy on its way from the middle of the window to the original. Both ends are read again, since the window may be resized
     /// meanwhile.
     /// </summary>
     /// <param name="original">The picture in its frame.</param>
