@@ -121,6 +121,21 @@ public class CaptionTests
         Assert.Single(seen.Distinct());
     }
 
+    [Theory]
+    [InlineData("ja", "1枚の統計を|リセットしますか？")]
+    [InlineData("ko", "변경 사항은 다음 |게임부터입니다.")]
+    public void Japanese_breaks_between_phrases_and_Korean_between_words(string language, string lines)
+    {
+        using var host = new HeadlessHost();
+        var text = lines.Replace("|", "");
+        var caption = Make(host, text, new(170, 60));
+        host.Do(() =>
+        {
+            caption.Language = language;
+            Assert.Equal(lines, string.Join('|', caption.Lines.Select(line => text.Substring(line.Start, line.Length))));
+        });
+    }
+
     [Fact]
     public void Digits_are_equally_wide()
     {

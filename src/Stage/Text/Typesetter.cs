@@ -19,6 +19,9 @@ public sealed class Typesetter
 
     const char LineEnd = '\u2028';
 
+    /// <summary>Invisible; no line breaks before or after it.</summary>
+    const char WordJoiner = '\u2060';
+
     readonly TextBlock block = new() { FontMapper = new Letters.Mapper(), Alignment = TextAlignment.Left };
     readonly SKTextBlobBuilder builder = new();
     readonly SKFont font = new() { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
@@ -74,7 +77,8 @@ public sealed class Typesetter
     bool Read(Caption caption, float size)
     {
         var text = caption.Text;
-        if (characters.Length <= text.Length) (characters, places) = (new int[text.Length * 2], new int[text.Length * 2]);
+        // Every character may get a joiner.
+        if (characters.Length <= 2 * text.Length) (characters, places) = (new int[text.Length * 4], new int[text.Length * 4]);
         var spoken = caption.Language ?? language;
         marks.Start(new(size, caption.Weight, caption.Italic, caption.LetterSpacing), size / caption.Size);
         var inter = Typefaces.Inter(caption.Weight, caption.TabularFigures);
@@ -99,6 +103,7 @@ public sealed class Typesetter
             at += chars;
             if (Shown(rune) is not { } shown) continue;
             rune = caption.UpperCase ? Rune.ToUpperInvariant(shown) : shown;
+            if (count > 0 && caption.Wraps && StayTogether(characters[count - 1], rune.Value, spoken)) (characters[count], places[count++]) = (WordJoiner, place);
             var face = rune.Value < 0x250 && run.Typeface == inter ? inter : Choose(rune, inter, run, spoken, caption);
             if (run.Typeface != face || run.Lettering != marks.Lettering)
             {
@@ -114,6 +119,21 @@ public sealed class Typesetter
         places[count] = text.Length;
         block.AddText(new Slice<int>(characters, start, count - start), run);
         return mirrored && spoken == "ar";
+    }
+
+    /// <summary>
+    /// Whether two characters belong to one Korean word or one Japanese phrase, which the layout would break anywhere.
+    /// A phrase ends with its hiragana, unless that is a polite prefix of the next one.
+    /// </summary>
+    static bool StayTogether(int before, int after, string spoken)
+    {
+        if (IsHangul(after)) return IsHangul(before) || before is >= '0' and <= '9';
+        if (spoken != "ja" || !IsJapanese(before) || !IsJapanese(after)) return false;
+        return IsHiragana(after) || !IsHiragana(before) || before is 'お' or 'ご';
+
+        static bool IsHangul(int character) => character is >= 0xAC00 and < 0xD7B0;
+        static bool IsHiragana(int character) => character is >= 0x3041 and < 0x30A0;
+        static bool IsJapanese(int character) => character is >= 0x3041 and < 0x3100 or >= 0x4E00 and < 0xA000 or >= '0' and <= '9';
     }
 
     /// <summary>What is shown for a character; null when that is nothing.</summary>
@@ -255,10 +275,10 @@ public sealed class Typesetter
     /// <summary>Whether a line that begins here tore a word apart. Scripts without blanks may break nearly anywhere.</summary>
     bool IsInsideWord(int at)
     {
+        if (characters[at] == WordJoiner || characters[at - 1] == WordJoiner) return true;
         return IsOfWord(characters[at]) && IsOfWord(characters[at - 1]);
 
-        // Korean has blanks, though the layout breaks it anywhere too.
-        static bool IsOfWord(int character) => character is < 0xE00 or >= 0xAC00 and < 0xD7B0 && Rune.IsLetterOrDigit(new(character));
+        static bool IsOfWord(int character) => character < 0xE00 && Rune.IsLetterOrDigit(new(character));
     }
 
     void Complain(string about, Caption caption)
