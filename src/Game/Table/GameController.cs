@@ -19,6 +19,10 @@ public sealed class GameController : Component, IGameTable
     readonly ColumnViewProvider columns;
     readonly AutoPlayRunner autoPlay;
     readonly HandShadow handShadow;
+
+    /// <summary>Hides the table until the camera has found its place; before that the piles would fill the window.</summary>
+    readonly Group visibility;
+
     TutorialEffectView? jokerLight;
     GameMove? gameMove;
     ColumnView? pressedStock;
@@ -32,6 +36,7 @@ public sealed class GameController : Component, IGameTable
         this.services = services;
         controller = deal.Controller;
         Field = field;
+        visibility = field.Add(new Group { Alpha = 0 });
         cards = new(field, new CardSkins(field.Stage.Host.AssetsFolder, services.Styles), services.Settings);
         columns = new(field, controller.Game, services.Layouts.GetViewData(), cards);
         handShadow = new(field);
@@ -220,6 +225,7 @@ public sealed class GameController : Component, IGameTable
 
     void OnFitted()
     {
+        visibility.Alpha = 1;
         FitPiles();
         if (WinAnimation.IsPlaying) WinAnimation.ResizeWellDoneText();
         if (isLaidOut && controller.Game.Result != GameResult.Won)
