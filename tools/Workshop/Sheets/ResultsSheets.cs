@@ -54,6 +54,8 @@ static class ResultsSheets
         while (stock.CardsCount > 20)
             table.CardsMover.ApplyMove(Require<IHintProvider>().GetHint().Hints is [var hint, ..] ? hint.Move : stock.GetMove(null)!);
         game.Stats.TimeInSeconds = 412;
+        // The deal is not really won, so the statistics have not counted it.
+        Require<StatsController>().SetStats(game.DrawMode, new() { BestTime = 367 });
     }
 
     static void SetRecords(params int[] records)

@@ -7,7 +7,7 @@ namespace Corvane.Game.Screen;
 /// <summary>What the results say first: a title, the large score, and which deal it was.</summary>
 public sealed record ResultsHead(ResultsBlock Block, Image Icon, Caption Title, Caption Label, Caption Number, Caption Description)
 {
-    const float IconSize = 48;
+    const float IconSize = 48, LowIconSize = 28, LabelGap = 12;
 
     public static ResultsHead Build(SceneObject parent)
     {
@@ -16,7 +16,7 @@ public sealed record ResultsHead(ResultsBlock Block, Image Icon, Caption Title, 
         icon.Object.Add(new SizeHint { PreferredHeight = IconSize });
         var title = block.Object.AddFeltText(null, ProjectFontStyle.Title2Bold);
         var label = block.Object.AddFeltText(null, ProjectFontStyle.CalloutDefault, Felt.MutedText);
-        label.Margins = new(Top: 12);
+        label.Margins = new(Top: LabelGap);
         label.Object.Active = false;
         var number = block.Object.AddWonNumber();
         // It never changes, and equally wide figures would leave a gap around a large 1.
@@ -35,6 +35,13 @@ public sealed record ResultsHead(ResultsBlock Block, Image Icon, Caption Title, 
         Number.Color = isGold ? Felt.Gold : Color.White;
         Icon.Object.Active = icon != null;
         if (icon != null) Icon.Picture = $"pictures/icons/{icon}";
+    }
+
+    /// <summary>Takes less height in a low window.</summary>
+    public void Arrange(bool isLow)
+    {
+        Icon.Get<SizeHint>()!.PreferredHeight = isLow ? LowIconSize : IconSize;
+        Label.Margins = new(Top: isLow ? 0 : LabelGap);
     }
 
     /// <summary>Says above the number what it is.</summary>

@@ -17,6 +17,7 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
 
     (Vector2 Room, float Content) arrangedFor;
     float pictureAspect = 1;
+    ResultsRows? rows;
 
     public required WinScreenBackground Background { get; init; }
 
@@ -113,7 +114,7 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
     public ResultsRows AddRows()
     {
         Details.Object.Active = true;
-        return new(Details.Object, PanelColor);
+        return rows = new(Details.Object, PanelColor);
     }
 
     /// <summary>Adds the one thing to do next.</summary>
@@ -164,6 +165,8 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
         Frame.Size = new(metrics.GameViewWidth, MathF.Round(metrics.GameViewWidth * pictureAspect));
         Board?.BorderSize = metrics.BorderSize;
         Head.Number.Size = metrics.NumberSize;
+        Head.Arrange(metrics.IsLow);
+        rows?.Arrange(metrics.IsLow);
         Background.RaysScale = metrics.RaysScale;
 
         var lines = Scrolling.Scroll.Content.Get<Column>()!;

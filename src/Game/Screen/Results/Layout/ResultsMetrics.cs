@@ -10,6 +10,9 @@ namespace Corvane.Game.Screen;
 /// <param name="RaysScale">How far the rays reach, as a share of their full size.</param>
 public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float Spacing, float NumberSize, float RaysScale)
 {
+    /// <summary>Whether the window is so low that the rows and the sign above the title must be smaller to be seen at once.</summary>
+    public bool IsLow { get; private init; }
+
     /// <summary>A phone narrower than this share of its height is a long one.</summary>
     const float LongPhoneAspect = 0.56f;
 
@@ -29,7 +32,7 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
         {
             var isLow = room.Y < LowHeight;
             var fitting = MathF.Min(room.X * (isLow ? 0.48f : 0.44f), (room.Y - (isLow ? 56 : 112)) / pictureAspect);
-            return new(MathF.Round(Math.Clamp(fitting, LeastWideView, MostWideView)), 10, isLow ? 12 : 20, isLow ? 48 : 80, 0.75f);
+            return new(MathF.Round(Math.Clamp(fitting, LeastWideView, MostWideView)), 10, isLow ? 8 : 20, isLow ? 48 : 80, 0.75f) { IsLow = isLow };
         }
         if (isTablet) return new(300, 10, 24, 68, 0.85f);
         var isLong = room.X / room.Y < LongPhoneAspect;

@@ -6,9 +6,10 @@ namespace Corvane.Game.Screen;
 /// <summary>A panel of named numbers with a fine line between them.</summary>
 public sealed class ResultsRows
 {
-    const float RowHeight = 44, ValueWidth = 56;
+    const float RowHeight = 44, LowRowHeight = 28, ValueWidth = 56;
 
     readonly SceneObject panel;
+    readonly List<SizeHint> heights = [];
 
     public ResultsRows(SceneObject parent, Color color)
     {
@@ -31,7 +32,7 @@ public sealed class ResultsRows
         }
         var row = panel.AddChild(key);
         row.Add(new Row { Align = new(0, 0.5f), Spacing = 12 });
-        row.Add(new SizeHint { MinHeight = RowHeight, PreferredHeight = RowHeight });
+        heights.Add(row.Add(new SizeHint { MinHeight = LowRowHeight, PreferredHeight = RowHeight }));
 
         var name = Write(row, ProjectFontStyle.CalloutDefault, Color.White.Alpha(0.85f)).Says(key);
         name.LeastSize = 11;
@@ -42,6 +43,9 @@ public sealed class ResultsRows
         number.Align = new(1, 0.5f);
         number.Object.Add(new SizeHint { MinWidth = ValueWidth });
     }
+
+    /// <summary>Sets the rows closer together in a low window.</summary>
+    public void Arrange(bool isLow) => heights.ForEach(row => row.PreferredHeight = isLow ? LowRowHeight : RowHeight);
 
     static Caption Write(SceneObject row, ProjectFontStyle style, Color color)
     {
