@@ -70,6 +70,11 @@ public class EventBannerTests
         Assert.Equal(["g_event_smth_wrong"], game.Sent("liveops_popup_open", "type"));
         host.Tap("Sheet/Button");
         host.WaitFor<MainScreenViewController>();
+
+        game.ClickBanner();
+        host.WaitFor<LumoPopupController>();
+        host.Type(Key.Escape);
+        host.WaitFor<MainScreenViewController>();
     }
 
     [Theory]

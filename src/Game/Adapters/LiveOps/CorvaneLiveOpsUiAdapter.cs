@@ -78,6 +78,7 @@ public sealed class CorvaneLiveOpsUiAdapter(
         var alert = alertOf(alertPopupType, windows);
         alert = alert with { Button1Data = WithClick(alert.Button1Data), Button2Data = alert.Button2Data is { } second ? WithClick(second) : null };
         windows.Open<LumoPopupController, LumoPopupData>(alert, isPopup: true);
+        windows.OnEscape = alert.Button1Data.ButtonClick;
     }
 
     public void ForceHideLiveOpsUi() => HideLiveOpsUi?.Invoke();
