@@ -136,7 +136,7 @@ public sealed class LeaderboardScreenTests : IDisposable
         game.OpenLeaderboards();
         var time = Host.Find<TournamentsLeaderboardsScreenView>()!.Timer.Get<Caption>()!;
         Host.Do(() => Host.Get<ILocalizationController>().SetLanguage("de"));
-        Host.Until(() => time.Text == "Endet in 5Min. 50Sek.");
+        Host.Until(() => time.Text == "Endet in 5\u00A0Min. 50\u00A0Sek.");
         Host.Find("Gesamtpunkte");
 
         game.Close<TournamentsLeaderboardsScreenController>();

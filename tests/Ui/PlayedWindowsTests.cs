@@ -60,7 +60,7 @@ public sealed class PlayedWindowsTests : IDisposable
     {
         host.Do(Open);
         host.Advance();
-        var back = host.PlaceOf(host.Find("Back"));
+        var back = host.PlaceOf(host.Find("back"));
         host.Type(Key.Escape);
         var opener = host.Do(() => windows.Object.AddChild("Opener", o =>
         {

@@ -43,7 +43,7 @@ public sealed class DailyChallengeBannerController : Component, IBanner
         dial.Inset(Edge.Right, Inset + 4, RingSize);
         dial.Add(new LocalizedRectTransform());
         completedBack = dial.AddSquare("Completed", 128).AddGlow(DailyThemeSpriteKey.calendar_cup_back_sprite);
-        star = dial.AddChild("Star").AddStar();
+        star = dial.AddSquare("Star", RingSize).AddStar();
         ringBack = dial.AddChild("RingBack").Fill().Add(new Ring { Thickness = RingThickness, Color = Color.White.Alpha(0.18f) });
         ring = dial.AddChild("Ring").Fill().Add(new Ring { Thickness = RingThickness }).Themed(DailyThemeColorKey.banner_star_unlocked);
         dayNumber = dial.AddText(null, ProjectFontStyle.Title2Bold, DailyThemeColorKey.banner_title_text).Centred();
@@ -107,7 +107,6 @@ public sealed class DailyChallengeBannerController : Component, IBanner
         ring.Amount = Math.Min(progress, BannerProgressBarMaxProgressValue);
         completedBack.Object.Active = isDone;
         star.Color = (isDone ? DailyThemeColorKey.banner_star_unlocked : DailyThemeColorKey.banner_star_locked).ToColor();
-        star.Object.Size = new(isDone ? RingSize : 68);
     }
 
     void BannerClick()

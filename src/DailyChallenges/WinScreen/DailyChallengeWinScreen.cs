@@ -74,7 +74,9 @@ public sealed class DailyChallengeWinScreen : AbstractWindowViewController, IOpe
 
         var foot = page.AddChild("Foot");
         foot.Add(new Column { Align = new(0.5f), Padding = new(0, 28, 0, 12) });
-        foot.AddNightButton("common_continue", NextLevel).Get<SizeHint>()!.PreferredWidth = WinScreenTabletWidgetWidth - 2 * Padding;
+        var button = foot.AddNightButton("common_continue", NextLevel).Get<SizeHint>()!;
+        button.PreferredWidth = WinScreenTabletWidgetWidth - 2 * Padding;
+        button.FlexibleWidth = 0;
         hiddenElements = [light, description.Object.Add(new Group()), widgetColumn.Add(new Group()), foot.Add(new Group())];
         fade = window.AddChild("Fade").Fill().Add(new Panel(WhiteClear) { TakesClicks = false });
     }

@@ -6,7 +6,7 @@ namespace Corvane.LiveOps;
 /// <summary>The top of an event screen: the way back, the event's name with its countdown, and the info button.</summary>
 public sealed record EventHeader(Button BackButton, Button InfoButton, LumoTimer Timer, LayoutElementTopSafeArea SafeArea)
 {
-    const float BarHeight = 84;
+    const float BarHeight = 84, PlateInset = Buttons.CornerReach + 12;
 
     /// <summary>How far it reaches down from the top of the window.</summary>
     public float Height => SafeArea.Height + BarHeight;
@@ -19,12 +19,10 @@ public sealed record EventHeader(Button BackButton, Button InfoButton, LumoTimer
         var safeArea = header.AddChild("Covered").Add(new LayoutElementTopSafeArea(window));
         var bar = header.AddChild("Bar");
         bar.Add(new SizeHint { MinHeight = BarHeight, PreferredHeight = BarHeight, FlexibleHeight = 0 });
-        bar.Add(new Row { Padding = new(20, 0, 20, 0), Spacing = 12, Align = new(0.5f) });
         var shadow = new Shadow(12, 3, "#062A2330");
 
-        var back = AddButton("back");
-        var middle = bar.AddChild("Middle");
-        middle.Add(new SizeHint { MinWidth = 0, PreferredWidth = 0, FlexibleWidth = 1 });
+        var back = AddButton("back", Edge.Left);
+        var middle = bar.AddChild("Middle").Fill(left: PlateInset, right: PlateInset);
         middle.Add(new Row { Align = new(0.5f) });
         var plate = middle.AddChild("Plate");
         plate.Add(new Column { StretchesWidth = true, Align = new(0.5f), Padding = new(24, 8, 24, 8) });
@@ -32,11 +30,11 @@ public sealed record EventHeader(Button BackButton, Button InfoButton, LumoTimer
         if (onPlate) plate.Add(new Panel(Color.White, 24) { Shadow = shadow, TakesClicks = false });
         plate.AddLine("liveops_title", ProjectFontStyle.Title2Bold, onPlate ? "#1B2230" : Color.White);
         var timer = LumoTimer.Build(plate.AddChild("Timer"), texts.FormatTimer, onPlate ? "#6B7480" : Color.White.Alpha(0.8f), align: 0.5f, withClock: true);
-        return new(back, AddButton("info"), timer, safeArea);
+        return new(back, AddButton("info", Edge.Right), timer, safeArea);
 
-        Button AddButton(string icon)
+        Button AddButton(string icon, Edge side)
         {
-            var button = bar.AddRoundButton(icon);
+            var button = bar.AddCornerButton(icon, side);
             button.Get<Panel>()!.Shadow = shadow;
             return button;
         }

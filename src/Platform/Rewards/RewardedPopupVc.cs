@@ -49,9 +49,9 @@ public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowVie
         window.Find("Back")!.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_background_transparent);
         sheet.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_popup_bg);
         if (ThemeManager.GetSpriteStatic(RewardedThemeSpritesKey.rw_popup_bg, out var pattern)) sheet.Add(new Image(pattern));
-        sheet.AddTitle(isOffer ? offer.TitleKey : nameof(RewardedLocalizationKeys.noads_title)).Themed(RewardedThemeColorsKey.rw_title);
         if (isOffer) RewardedPopupContent.AddOffer(sheet, offer);
         else RewardedPopupContent.AddNoAds(sheet);
+        sheet.AddTitle(isOffer ? offer.TitleKey : nameof(RewardedLocalizationKeys.noads_title)).Themed(RewardedThemeColorsKey.rw_title);
 
         var popup = window.Add(new RewardedPopupVc(rewards)
         {

@@ -12,7 +12,6 @@ namespace Corvane.Tournaments;
 public sealed class TournamentPage : Component
 {
     const float Margin = 16;
-    const float CornerButton = 44;
     const float HeadingHeight = 72;
     const float PlayHeight = 52;
 
@@ -61,8 +60,8 @@ public sealed class TournamentPage : Component
             Heading = heading,
             Sheet = sheet,
             Play = AddPlayButton(frame),
-            Back = AddCornerButton(frame, "back", Edge.Left),
-            Help = AddCornerButton(frame, "info", Edge.Right),
+            Back = frame.AddCornerButton("back", Edge.Left),
+            Help = frame.AddCornerButton("info", Edge.Right),
         });
     }
 
@@ -79,14 +78,6 @@ public sealed class TournamentPage : Component
         play.Add(new ThemedColorCommon(tn_btn_ok_shadow) { Paint = color => ground.Shadow = new(16, 4, color) });
         play.AddText("common_play", ProjectFontStyle.HeadlineBold, tn_main).Centred().Object.Fill();
         return play.Add(new Button());
-    }
-
-    static Button AddCornerButton(SceneObject frame, string icon, Edge side)
-    {
-        var button = frame.AddRoundButton(icon);
-        button.Object.Inset(side, Margin, CornerButton);
-        button.Object.Inset(Edge.Top, Margin, CornerButton);
-        return button;
     }
 
     /// <summary>Places a part by its middle's distance from the left edge, and its top's from the upper one.</summary>
@@ -106,7 +97,7 @@ public sealed class TournamentPage : Component
 
     void ArrangeWide(Vector2 size)
     {
-        var side = Math.Max(2 * Margin + CornerButton, (size.X - 1040) / 2);
+        var side = Math.Max(Buttons.CornerReach + Margin, (size.X - 1040) / 2);
         var sheetWidth = Math.Min(520, (size.X - 2 * side) * 0.6f);
         var edge = IsRoomy ? size.Y * 0.07f : Margin;
         PlaceSheet(size.X - side - sheetWidth / 2, edge, sheetWidth, size.Y - 2 * edge);

@@ -16,6 +16,7 @@ public static class Bars
         var title = bar.AddText(titleKey, ProjectFontStyle.Title3Bold).Centred();
         title.Wraps = false;
         title.LeastSize = 13;
+        title.Margins = new(Left: 4, Right: 4);
         title.Object.Add(new SizeHint { PreferredWidth = 0, FlexibleWidth = 1 });
         var right = AddSide("Right", 1);
         if (back != null) left.AddBarButton("Back", back).AddIcon("chevron-left", color: CommonThemeColor.Label3);

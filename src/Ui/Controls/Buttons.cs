@@ -5,7 +5,13 @@ namespace Corvane.Ui;
 /// <summary>Buttons. A sheet has one filled button; the next one is soft, the last one plain text.</summary>
 public static class Buttons
 {
-    const float Height = 52;
+    /// <summary>The width and height of a round button.</summary>
+    public const float RoundSize = 44;
+
+    /// <summary>How far a corner button reaches into its frame, from the top and from its side.</summary>
+    public const float CornerReach = CornerMargin + RoundSize;
+
+    const float Height = 52, CornerMargin = 16;
 
     /// <summary>The tints of a filled button; the keyboard focus is clearly visible.</summary>
     static readonly StateColors Filled = new() { Selected = new(0.75f, 0.75f, 0.75f) };
@@ -45,13 +51,21 @@ public static class Buttons
     /// <summary>Adds a round button with an icon from "pictures/icons".</summary>
     public static Button AddRoundButton(this SceneObject parent, string icon, Action? clicked = null)
     {
-        const float size = 44;
         var made = parent.AddChild(icon);
-        made.Size = new(size);
-        made.Add(new Panel(Color.White, size / 2)).Themed(CommonThemeColor.Background2);
-        made.Add(new SizeHint { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
+        made.Size = new(RoundSize);
+        made.Add(new Panel(Color.White, RoundSize / 2)).Themed(CommonThemeColor.Background2);
+        made.Add(new SizeHint { MinWidth = RoundSize, MinHeight = RoundSize, PreferredWidth = RoundSize, PreferredHeight = RoundSize });
         made.AddIcon(icon);
         return made.Add(new Button()).Does(clicked);
+    }
+
+    /// <summary>Adds a round button in the upper corner on one side of a frame, where every screen has it.</summary>
+    public static Button AddCornerButton(this SceneObject frame, string icon, Edge side, Action? clicked = null)
+    {
+        var button = frame.AddRoundButton(icon, clicked);
+        button.Object.Inset(side, CornerMargin, RoundSize);
+        button.Object.Inset(Edge.Top, CornerMargin, RoundSize);
+        return button;
     }
 
     /// <summary>Sets a button's text by its key.</summary>

@@ -8,8 +8,6 @@ public static class Sheets
     /// <summary>How far rows and texts spread in a wide window.</summary>
     const float WidestPage = 592;
 
-    const float WidestDialog = 360;
-
     /// <summary>Fills the window with a page, and returns the centred column for its content.</summary>
     public static SceneObject AddPage(this SceneObject window)
     {
@@ -36,7 +34,7 @@ public static class Sheets
         var sheet = room.AddChild("Sheet");
         sheet.Add(new Panel(Color.White, 20)).Themed(UiElementsThemeColorKey.popup_background);
         sheet.Add(new Column { StretchesWidth = true, Spacing = 10, Padding = new(24, 24, 24, 28) });
-        sheet.Add(new SizeHint { PreferredWidth = WidestDialog, FlexibleWidth = 0 });
+        sheet.Add(new DialogWidth(sheet.Add(new SizeHint { FlexibleWidth = 0 }))).Choose(hasButtonRow: false);
         window.Add(new LumoPopupAnimation { Back = back.Add(new Group()), Content = sheet.Add(new Group()) });
         return sheet;
     }
@@ -73,9 +71,20 @@ public static class Sheets
     public static SceneObject AddButtons(this SceneObject sheet)
     {
         var both = sheet.AddChild("Buttons");
-        both.Add(new Halves { Below = both.Add(new Column { StretchesWidth = true, Spacing = 10 }), Beside = both.Add(new Row { StretchesWidth = true, Spacing = 10 }) });
+        both.Add(new Halves
+        {
+            Below = both.Add(new Column { StretchesWidth = true, Spacing = 10 }),
+            Beside = both.Add(new Row { StretchesWidth = true, Spacing = 10 }),
+            Dialog = sheet.GetAbove<DialogWidth>(),
+        });
         return both;
     }
+}
+
+/// <summary>Sets the width of a dialog's sheet, which needs more for two buttons side by side.</summary>
+sealed class DialogWidth(SizeHint hint) : Component
+{
+    public void Choose(bool hasButtonRow) => hint.PreferredWidth = hasButtonRow ? 480 : 360;
 }
 
 /// <summary>Chooses between two arrangements of its object's children as the window is turned.</summary>
@@ -85,6 +94,9 @@ sealed class Halves : Component
 
     public required Column Below { get; init; }
     public required Row Beside { get; init; }
+
+    /// <summary>The dialog that widens while the children stand side by side.</summary>
+    public DialogWidth? Dialog { get; init; }
 
     protected override void OnEnabled()
     {
@@ -99,6 +111,7 @@ sealed class Halves : Component
         var canvas = Object.GetAbove<Canvas>()!;
         Beside.Enabled = canvas.Object.Height < LowestTall;
         Below.Enabled = !Beside.Enabled;
+        Dialog?.Choose(hasButtonRow: Beside.Enabled);
     }
 }
 

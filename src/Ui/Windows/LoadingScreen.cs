@@ -12,11 +12,12 @@ public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action?>
     public static LoadingScreen Build(SceneObject window)
     {
         var screen = window.Add(new LoadingScreen());
-        var page = window.AddPage();
-        page.AddTitleBar(back: screen.Leave);
-        var middle = page.AddChild("Middle");
-        middle.Add(new SizeHint { FlexibleHeight = 1 });
-        middle.Add(new Column { Align = new(0.5f), Spacing = 16, Padding = new(0, 64, 0, 0) });
+        window.Fill().Add(new Panel()).Themed(CommonThemeColor.Background);
+        var frame = window.AddChild("Frame").Fill();
+        frame.Add(new CorvaneSafeArea());
+        frame.AddCornerButton("back", Edge.Left, screen.Leave);
+        var middle = frame.AddChild("Middle").Fill();
+        middle.Add(new Column { Align = new(0.5f), Spacing = 16 });
         middle.AddSpinner();
         middle.AddText("common_loading", color: UiElementsThemeColorKey.screen_loader_text);
         return screen;

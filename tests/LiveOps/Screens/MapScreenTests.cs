@@ -214,7 +214,7 @@ public class MapScreenTests
         Assert.Equal(["Castle trail", "Ends in 4d 11h"], game.TextsIn(screen).TakeLast(2));
 
         host.Do(() => host.Get<ILocalizationController>().SetLanguage("de"));
-        Assert.Equal(["Burgenweg", "Endet in 4T 11Std."], game.TextsIn(screen).TakeLast(2));
+        Assert.Equal(["Burgenweg", "Endet in 4\u00A0T 11\u00A0Std."], game.TextsIn(screen).TakeLast(2));
         Assert.True(host.PlaceOf(screen.Header.BackButton.Object).X < 100);
 
         host.Do(() => host.Get<ILocalizationController>().SetLanguage("ar"));

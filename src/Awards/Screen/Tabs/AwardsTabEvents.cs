@@ -20,10 +20,10 @@ public sealed class AwardsTabEvents : AwardsTab
 
     static void BuildEmptyView(SceneObject view)
     {
-        view.Fill().Add(new Column { Align = new(0.5f, 0.6f), Spacing = 8, Padding = Margins.All(16) });
+        view.Fill().Add(new Column { Align = new(0.5f, 0.6f), Spacing = 8, Padding = new(16, 32, 16, 0) });
         var picture = view.AddChild("Picture");
         picture.Add(new Image("pictures/nothing-yet") { KeepAspect = true, TakesClicks = false }).Themed(AwardsThemeColorsKey.events_empty_icon);
-        picture.Add(new SizeHint { PreferredWidth = 220, PreferredHeight = 180 });
+        picture.Add(new SizeHint { MinHeight = 0, PreferredWidth = 220, PreferredHeight = 180 });
         view.AddText("awards_empty_title", ProjectFontStyle.Title3Bold).Centred();
         view.AddText("awards_empty_text", ProjectFontStyle.CalloutDefault, AwardsThemeColorsKey.tint_lumo_gray).Centred();
     }

@@ -56,6 +56,13 @@ public sealed class Tooltip : Component
 
     public void Hide(bool instant) => ScaleTo(0, instant, () => Object.Active = false);
 
+    protected override void OnEnabled() => Stage.Screen.Resized += OnWindowResized;
+
+    protected override void OnDisabled() => Stage.Screen.Resized -= OnWindowResized;
+
+    /// <summary>What it pointed at has moved.</summary>
+    void OnWindowResized() => Hide(instant: true);
+
     void ScaleTo(float scale, bool instant, Action? arrived)
     {
         hiding?.Stop();

@@ -98,7 +98,7 @@ public sealed class MainScreenLayout : Component
         Body.Growth = room * (1 / zoom - 1);
 
         // The banners stand below the corner buttons, or between them where height is scarce.
-        BannerRow.Get<Row>()!.Padding = isLow ? new(CornerButtonRoom, 0, CornerButtonRoom, 12) : new(0, 0, 0, CornerButtonRoom / zoom);
+        BannerRow.Get<Row>()!.Padding = isLow ? new(Ui.Buttons.CornerReach, 0, Ui.Buttons.CornerReach, 12) : new(0, 0, 0, CornerButtonRoom / zoom);
 
         Fan.Active = !isLow;
         var fan = Fan.Get<SizeHint>()!;

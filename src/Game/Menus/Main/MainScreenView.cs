@@ -61,8 +61,8 @@ public sealed class MainScreenView : Component
             Suits = AddMuted(record),
             Continue = layout.Buttons.AddFilledButton("common_continue"),
             NewGame = MainScreenBigButton.Build(layout.Buttons),
-            Awards = AddCornerButton(page, "cup", side: 0),
-            Settings = AddCornerButton(page, "settings", side: 1),
+            Awards = page.AddCornerButton("cup", Edge.Left),
+            Settings = page.AddCornerButton("settings", Edge.Right),
             Tabs = MainScreenFeatures.AddTabBar(page),
             TouchBlocker = AddTouchBlocker(window),
         });
@@ -95,15 +95,6 @@ public sealed class MainScreenView : Component
         caption.Wraps = false;
         caption.LeastSize = 11;
         return caption;
-    }
-
-    static Button AddCornerButton(SceneObject page, string icon, float side)
-    {
-        const float margin = 16;
-        var button = page.AddRoundButton(icon);
-        button.Object.Anchor = button.Object.Pivot = new(side, 1);
-        button.Object.Position = new(side == 0 ? margin : -margin, -margin);
-        return button;
     }
 
     static SceneObject AddTouchBlocker(SceneObject window)

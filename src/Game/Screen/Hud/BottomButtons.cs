@@ -6,7 +6,7 @@ namespace Corvane.Game.Screen;
 /// <summary>The bar with hint and undo: a row below the cards, or a column beside them. It is as long as the buttons that it shows.</summary>
 public sealed class BottomButtons : Component
 {
-    const float RowHeight = 58, RowStep = 108, ColumnWidth = 62, ColumnStep = 58;
+    const float RowHeight = 58, RowStep = 108, ColumnWidth = 68, ColumnStep = 58;
 
     /// <summary>The room that the outer buttons leave to the bar's round ends.</summary>
     const float End = 8;

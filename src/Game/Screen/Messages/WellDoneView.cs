@@ -27,9 +27,10 @@ public sealed class WellDoneView : Component
         note.Add(new Row { Padding = new(20, 10, 20, 10) });
         note.Add(new Fit { Width = FitTo.Preferred, Height = FitTo.Preferred });
         note.AddFeltText("game_screen_skip", ProjectFontStyle.CalloutDefault, Felt.MutedText);
+        var words = new Caption { Size = 40, LeastSize = 14, Weight = 700, Wraps = false, Align = new(0.5f), Margins = new(Left: 12, Right: 12), TakesClicks = false };
         return o.Add(new WellDoneView
         {
-            Text = text.Add(new Caption { Size = 40, LeastSize = 20, Weight = 700, Align = new(0.5f), TakesClicks = false }).Says("win_screen_solved"),
+            Text = text.Add(words).Says("win_screen_solved"),
             Skip = skip.Add(new Button()),
         });
     }

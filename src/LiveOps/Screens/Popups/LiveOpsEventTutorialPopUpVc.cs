@@ -14,7 +14,7 @@ public sealed record LiveOpsTutorialPages(IReadOnlyList<LiveOpsTutorialPages.Tut
 /// <summary>Explains an event in a few pages, on the player's first visit and from the info button.</summary>
 public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : AbstractWindowViewController, IOpen<EventScreenSettings>
 {
-    const float PictureHeight = 175.5f, TextHeight = 66;
+    const float PictureHeight = 175.5f, TitleHeight = 36, TextHeight = 56;
 
     EventScreenSettings settings = new();
     bool isTutorialCompleted;
@@ -33,8 +33,7 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
     public static LiveOpsEventTutorialPopUpVc Build(SceneObject window, LiveOpsController controller, LiveOpsTutorialPages tutorial)
     {
         var sheet = window.AddDialog();
-        sheet.AddTitle("liveops_postcard_tutorial_title").Margins = new(0, 6, 0, 0);
-        var pages = sheet.AddPages(PictureHeight + 10 + TextHeight);
+        var pages = sheet.AddPages(PictureHeight + TitleHeight + TextHeight + 2 * 10);
         foreach (var page in tutorial.Pages.DistinctBy(page => page.Id)) pages.AddPage(made => BuildPage(made, page));
         return window.Add(new LiveOpsEventTutorialPopUpVc(controller) { Pages = pages, ActiveButton = sheet.AddFilledButton() });
     }
@@ -72,7 +71,13 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         var picture = room.AddChild("Picture").Fill(2, 1, 2, 1);
         picture.Add(new Mask { Corner = 14 });
         picture.AddChild("Scene").Fill().Add(new Image(page.Picture) { TakesClicks = false });
+        var title = made.AddTitle("liveops_postcard_tutorial_title");
+        title.Wraps = false;
+        title.LeastSize = 14;
+        title.Margins = new(Top: 8);
+        title.Object.Add(new SizeHint { MinHeight = TitleHeight, PreferredHeight = TitleHeight });
         var text = made.AddText(page.TextKey, ProjectFontStyle.CalloutDefault, UiElementsThemeColorKey.popup_text).Centred();
+        text.Align = new(0.5f, 1);
         text.LeastSize = 12;
         text.Margins = new(4, 0, 4, 0);
         text.Object.Add(new SizeHint { MinHeight = TextHeight, PreferredHeight = TextHeight });

@@ -53,7 +53,7 @@ public sealed class PostcardStageView : Component
         var face = card.AddChild("Face").Fill();
         var locked = face.AddChild("Locked").Fill();
         locked.Add(new Panel(Color.White.Alpha(0.2f), 20));
-        locked.Add(new Column { Align = new(0.5f), Spacing = 12, Padding = Margins.All(24) });
+        locked.Add(new Column { Align = new(0.5f), Spacing = 12, Padding = Margins.All(12) });
         locked.AddIcon("lock", 48, CommonThemeColor.Label4);
         locked.AddFeltText("liveops_postcard_eventscrn_disabledtext", ProjectFontStyle.CalloutDefault).Object.Add(new SizeHint { PreferredWidth = 240 });
 
