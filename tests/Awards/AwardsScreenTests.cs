@@ -38,6 +38,14 @@ public sealed class AwardsScreenTests
     }
 
     [Fact]
+    public void The_trophy_of_an_event_without_a_text_has_a_general_title()
+    {
+        using var world = new AwardsWorld().Start();
+        var unknown = new AwardEvent { localization_key = "liveops_awards_events_unknown" };
+        Assert.Equal(["Castle trail", "Event trophy"], world.Host.Do(() => new[] { AwardsWorld.Trophy(1), unknown }.Select(world.Awards.Texts.GetAwardLocalized).ToList()));
+    }
+
+    [Fact]
     public void A_jump_over_a_tab_reports_both_and_marks_only_the_last_as_seen()
     {
         using var world = new AwardsWorld().Start();

@@ -1,4 +1,5 @@
 using Corvane.DailyChallenges;
+using Corvane.Game.Adapters;
 
 namespace Corvane.Tests;
 
@@ -14,6 +15,19 @@ public sealed class DailyMigrationTests
         {"_installDate":"2025-09-01T00:00:00","_openedLevels":
         {"2025-09-02T00:00:00":null,"2025-09-03T00:00:00":{"isComplete":true,"IsComplete":false,"IsStarted":true},"2025-09-04T00:00:00":{"IsComplete":true}}}
         """;
+
+    [Theory]
+    [InlineData(28, false)]
+    [InlineData(29, true)]
+    public void The_old_store_counts_a_month_as_complete_only_with_all_its_own_days(int solved, bool isComplete)
+    {
+        var february = new DateTime(2024, 2, 1);
+        var store = new StoreDataJson();
+        for (var day = 0; day < solved; day++) store.SetLevelToDate(february.AddDays(day), new() { IsComplete = true });
+        store.SetLevelToDate(february.AddYears(-1), new() { IsComplete = true });
+        store.AssignedLevels[february.AddMonths(1)] = null;
+        Assert.Equal(isComplete, store.CheckMonthCompletion(february));
+    }
 
     [Theory]
     [InlineData(Later, null, "10_2025: 02-01 0.5, 02-03 1")]

@@ -16,6 +16,9 @@ sealed class FakePlugins : IPlugins
 
     public Dictionary<string, object?> Answers { get; } = [];
 
+    /// <summary>Answers whatever <see cref="Answers"/> doesn't name.</summary>
+    public IPlugins? Fallback { get; set; }
+
     /// <summary>Methods with their arguments, like "EnableBanner()".</summary>
     public List<string> Calls { get; } = [];
 
@@ -35,16 +38,16 @@ sealed class FakePlugins : IPlugins
     {
         if (missing.Contains(className)) throw new TypeLoadException(className);
         Opened.Add(className);
-        return new Class(this);
+        return new Class(this, Fallback?.Open(className));
     }
 
-    sealed class Class(FakePlugins plugins) : IPluginClass
+    sealed class Class(FakePlugins plugins, IPluginClass? fallback) : IPluginClass
     {
         public object? Call(string method, params object?[] arguments)
         {
             plugins.Given.AddRange(arguments);
             plugins.Calls.Add($"{method}({string.Join(", ", arguments.Where(a => a is string or ValueType))})");
-            var answer = plugins.Answers.GetValueOrDefault(method);
+            if (!plugins.Answers.TryGetValue(method, out var answer)) return fallback?.Call(method, arguments);
             return answer is Exception error ? throw error : answer;
         }
     }

@@ -36,7 +36,9 @@ public sealed class AwardsTexts(ILocalizationController localization)
 
     public string LocalizeSectionHeader(string key) => localization.GetValueByKey(key);
 
-    public string GetAwardLocalized(AwardMeta award) => localization.GetText(award.localization_key);
+    /// <summary>Returns an award's title. A server may run an event that is newer than the shipped texts; its trophy gets a general title.</summary>
+    public string GetAwardLocalized(AwardMeta award) =>
+        localization.GetText(localization.Provider.GetDefaultLocalization().ContainsKey(award.localization_key) ? award.localization_key : "awards_event_trophy");
 
     public string GetAchievementLocalized(AwardAchievement award) => localization.GetText(award.localization_key, award.RequiredValue);
 

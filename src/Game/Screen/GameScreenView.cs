@@ -8,6 +8,7 @@ namespace Corvane.Game.Screen;
 public sealed record GameScreenView(
     GameScreenFadeAnimation Fade, WellDoneView WellDone, GameHud Hud, NextStageView NextStage, NoMoreMovesView NoMoreMoves)
 {
+    /// <summary>The height of the wafer without a banner.</summary>
     const float BannerWaferHeight = 11;
 
     /// <summary>The strip behind an ad banner. It stays hidden, since this edition shows none.</summary>
@@ -31,5 +32,13 @@ public sealed record GameScreenView(
         {
             BannerWafer = wafer.Add(new Panel()),
         };
+    }
+
+    /// <summary>Sizes the wafer for an ad banner of so many pixels, and lifts the HUD above it.</summary>
+    public void MakeRoomForBanner(int pixels, float density)
+    {
+        var height = density > 0 ? MathF.Round(pixels / density) : 0;
+        BannerWafer.Object.Inset(Edge.Bottom, 0, height + BannerWaferHeight);
+        Hud.BannerHeight = height;
     }
 }

@@ -143,6 +143,18 @@ public class MoveTests
         Assert.Equal(("8D 7S", 1), (deal.Read(2), tutorial.Steps));
     }
 
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(1, true, false)]
+    public void In_a_tutorial_a_run_goes_home_only_while_the_column_of_the_last_move_is_open(int open, bool byTarget, bool bySource)
+    {
+        var deal = TestTable.Lay("KD", "KS QS JS TS 9S 8S 7S 6S 5S 4S 3S 2S AS");
+        var (last, tutorial) = (deal.Move(0, 1, 1), new Tutorial(Source: deal.Tableau(open), Target: deal.Tableau(1)));
+        var spider = new SpiderTutorialCoreGameController(deal.Game, new NoScore(), new ScoringConfigs(), deal, deal, tutorial);
+        var klondike = new TutorialCoreGameController(deal.Game, new NoScore(), new ScoringConfigs(), deal, deal, tutorial);
+        Assert.Equal((byTarget, bySource), (spider.GetAutoMove(last) != null, klondike.GetAutoMove(last) != null));
+    }
+
     [Fact]
     public void The_clock_counts_whole_seconds_and_stands_still_when_paused_or_finished()
     {

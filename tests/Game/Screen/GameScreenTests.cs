@@ -229,7 +229,9 @@ public class GameScreenTests
     {
         using var deal = new SeenDeal(Continuing(NearlyStuck, GameMode.DailyChallenge));
         deal.Move();
+        deal.Host.Until(() => PlaybackController.GetPlayingSounds(SoundType.Cards) == 0);
         deal.Host.Do(deal.Host.Get<JokerProvider>().CreateJoker);
+        deal.Host.Until(() => PlaybackController.GetPlayingSounds(SoundType.Cards) > 0, 1);
         deal.Rest();
         deal.Host.WaitFor<GameScreenVc>();
         deal.Host.Tap("Bar/Undo");

@@ -221,6 +221,22 @@ public class LandscapeTests
         Assert.Equal((44, 16, false), (header.Height, line.Padding.Left, wide.Active));
     }
 
+    [Fact]
+    public void The_safe_area_ignores_other_edges_after_a_turn()
+    {
+        using var deal = OnPhone();
+        var area = deal.Host.Do(() => deal.Host.Get<WindowsManager>().Object.AddChild("Area").Fill().Add(new CorvaneSafeArea()));
+        deal.Host.Do(() => area.Object.Add(new OrientationChangeSafeAreaSettingsHandler(area)
+        {
+            Orientation = deal.Host.Get<OrientationProvider>(),
+            IgnoredInPortrait = (Top: true, Bottom: false),
+            IgnoredInLandscape = (Top: false, Bottom: true),
+        }));
+        Assert.Equal((false, true, true), (area.IgnoreTop, area.IgnoreBottom, area.IsApplied));
+        Turn<GameScreenVc>(deal);
+        Assert.Equal((true, false), (area.IgnoreTop, area.IgnoreBottom));
+    }
+
     /// <summary>Turns the phone and waits for a window.</summary>
     static void Turn<TWindow>(SeenDeal deal) where TWindow : class, IWindowController
     {

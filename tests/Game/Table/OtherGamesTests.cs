@@ -143,6 +143,46 @@ public sealed class OtherGamesTests : IDisposable
         Assert.Equal(Table.GetColumnView(Columns[joker.ParentId]).TopPosition, Table.GetCardView(joker).Object.Position);
     }
 
+    [Fact]
+    public void The_stock_hint_slides_a_copy_to_where_the_stock_opens_its_cards()
+    {
+        Launch(RulePresets.Klondike);
+        var deal = Deal(1);
+        var script = new StockLesson(deal.ColumnProvider);
+        var hints = Host.Do(() => Table.Field.Add(new TutorialHints(
+            script, deal, Table, Host.Get<IHintProvider>(), Host.Get<HintController>(), Host.Get<VisualHintController>(), TutorHand.Build(Table.Field.AddChild("Hand")))));
+        Host.Do(script.StepTutorial);
+        Host.Until(() => Host.Find<StockTurnHint>() != null);
+        var (copy, stock) = (Host.Find<StockTurnHint>()!.Object, Table.Stock!.Layout.Position.X);
+        Host.Until(() => !copy.Active);
+
+        TapStock();
+        var opened = Table.GetCardView(Table.Stock.Column.Cards.Last(card => card.IsOpened)).Place.X;
+        Assert.Equal(stock + 2.5 * Math.Sign(opened - stock), copy.X, 0.01);
+        Host.Until(() => copy.Active);
+        Host.Do(hints.StopMove);
+        Assert.False(copy.Active);
+    }
+
+    [Fact]
+    public void The_ripple_of_the_stock_and_the_flash_around_a_card_end_as_they_began_when_started_twice()
+    {
+        Launch(RulePresets.Klondike);
+        Deal(1);
+        var card = Table.GetCardView(Columns.OfType<Tableau>().First().Cards[0]);
+        var (stock, light) = (Table.Stock!, Host.Do(() => TutorialEffectView.Build(Table.Field.AddChild("Light"))));
+        var scale = stock.Ground.Object.Scale;
+        for (var round = 0; round < 2; round++)
+        {
+            Host.Do(stock.SignRipple);
+            Host.Do(() => light.StartAnimation(card, isFirst: false));
+            Host.Advance(0.1);
+            Assert.True(light.Image.Color.A > 0 && stock.Ground.Object.Scale != scale);
+        }
+        Host.Advance(5);
+        Assert.Equal((scale, 0, card.Place), (stock.Ground.Object.Scale, light.Image.Color.A, light.Object.Position));
+    }
+
     void Launch(string preset) =>
         played = new(gameScene: scene => TableScene.BuildWith(scene, RulePresets.Load(preset, new EngineJsonProvider())));
 
@@ -178,4 +218,9 @@ public sealed class OtherGamesTests : IDisposable
 
     /// <summary>The pixel near the upper edge of a card, which no other card covers.</summary>
     Vector2 Grip(Vector2 place) => Host.Do(() => Table.Camera.Camera.ToScreen(place + new Vector2(0, CardView.Size.Y / 2 - 0.15f)));
+
+    sealed class StockLesson(ColumnProvider columns) : TutorialController(columns, new(new([]), new([])))
+    {
+        protected override void RunStep() => Hint = new TutorialHint.TurnStock();
+    }
 }

@@ -150,6 +150,15 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
+    public void An_event_without_a_banner_pack_takes_its_banner_from_the_resource_pack()
+    {
+        Server.Events[0].Remove("banner_pack");
+        engine.Start();
+        Assert.True(engine.Event is { IsInitialized: true, Banner: not null });
+        Assert.DoesNotContain(Server.Paths, path => path.Contains("banner"));
+    }
+
+    [Fact]
     public void The_packs_of_a_finished_event_are_deleted_at_the_next_start()
     {
         Server.Offer(2);

@@ -71,6 +71,17 @@ public sealed class LevelMapTests : IDisposable
     }
 
     [Fact]
+    public void A_height_on_the_map_is_scrolled_to_in_proportion()
+    {
+        Create([6, 6, 6]);
+        foreach (var share in (float[])[0, 0.25f, 1])
+        {
+            Host.Do(() => map.SetPosition(share * map.GetBridgeY(0)));
+            Assert.Equal(1 - share, map.ScrollRect.Position.Y, 0.001);
+        }
+    }
+
+    [Fact]
     public void A_map_without_levels_is_refused() => Assert.Equal("LevelsByStage<=0", Assert.Throws<ArgumentException>(() => Create([0, 0])).Message);
 
     [Theory]

@@ -52,7 +52,7 @@ sealed record CellsRow(AwardLook[] Looks, AwardsManager Awards, float Margin, fl
 {
     public override SceneObject Show(CellList list)
     {
-        var row = list.Take((int)Kind.Awards, content => content.AddChild("Row", o => o.Add(new AwardsRowView(Awards))));
+        var row = list.Take((int)Kind.Awards, content => content.AddChild("Row", o => AwardsRowView.Build(o, Awards)));
         row.Get<AwardsRowView>()!.SetData(Looks, Margin, CellWidth);
         return row;
     }

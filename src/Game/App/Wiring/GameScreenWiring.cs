@@ -48,8 +48,11 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
 
     GameScreenVc BuildUsual(SceneObject window)
     {
-        var parts = BuildParts(window);
+        var isPlain = !IsRun && !groups.NewLoop;
+        var parts = BuildParts(window, isPlain);
         var view = parts.View;
+        view.MakeRoomForBanner(Require<AdsManagerCorvane>().GetBannerHeight(), Require<CorvaneLumoUtilsAndroid>().GetDensity());
+        if (isPlain) window.Add(new PlainHudLayout(view.Hud, table.Camera, Require<StatsController>().ShouldShowDefaultStatsInGame));
         var animations = window.Add(new GameScreenAnimationsHandler(
             table, controller, Require<HintController>(), Require<IScoreProvider>(), orientation, device, inputLocker)
         {
@@ -68,7 +71,7 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
 
     SpiderLandscapeGameScreen BuildLandscape(SceneObject window)
     {
-        var parts = BuildParts(window);
+        var parts = BuildParts(window, isPlain: false);
         var view = parts.View;
         var screen = window.Add(new SpiderLandscapeGameScreen(parts, table)
         {
@@ -86,7 +89,7 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
     }
 
     /// <summary>Builds what both screens have.</summary>
-    GameScreenParts BuildParts(SceneObject window)
+    GameScreenParts BuildParts(SceneObject window, bool isPlain)
     {
         var texts = Require<ILocalizationController>();
         var view = GameScreenView.Build(window, texts, audio, groups.SecondChance);
@@ -96,8 +99,11 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
         var advice = window.Add(new MoveAdvice(
             hud.Message, table, controller, Require<IHintProvider>(), Require<VisualHintController>(), Require<NoMoreMovesProvider>(), groups, events, audio));
         window.Add(new DealNumbers(hud.Stats, controller, Require<IScoreProvider>(), Require<IScoreFacade>(), run, groups, texts));
-        window.Add(new UndoButton(hud, advice, table, controller, Require<UndoCountProvider>(), new(Require<IDataProvider>()), inputLocker, events, audio));
-        window.Add(new AutoSolveButton(hud, table, controller, audio));
+        window.Add(new UndoButton(hud, advice, table, controller, Require<UndoCountProvider>(), new(Require<IDataProvider>()), inputLocker, events, audio)
+        {
+            NeedsStock = !isPlain,
+        });
+        window.Add(new AutoSolveButton(hud, table, controller, audio) { ReplacesBar = !isPlain });
         hud.Bar.Hint.Button.Does(advice.ShowHint);
         view.WellDone.Skip.Does(table.WinAnimation.Skip);
         Navigation.Wire(hud);

@@ -9,6 +9,9 @@ namespace Corvane.Game.Screen;
 /// <summary>Shows the auto-solve button in place of the bar while it is offered, and hides both once auto-solve runs or the deal is won.</summary>
 public sealed class AutoSolveButton(GameHud hud, GameController table, CoreGameController controller, AudioManager audio) : Component
 {
+    /// <summary>False keeps the bar during the offer.</summary>
+    public bool ReplacesBar { get; init; } = true;
+
     CorvaneGame Game => controller.Game;
 
     protected override void OnCreated()
@@ -40,6 +43,6 @@ public sealed class AutoSolveButton(GameHud hud, GameController table, CoreGameC
     {
         var isPlayedByHand = Game is { IsAutoSolveStarted: false, Result: not GameResult.Won, GameMode: not GameMode.Tutorial };
         hud.Solve.Object.Active = isPlayedByHand && Game.Stats.AutoSolveShowed;
-        hud.Bar.Object.Active = isPlayedByHand && !Game.Stats.AutoSolveShowed;
+        hud.Bar.Object.Active = isPlayedByHand && !(ReplacesBar && Game.Stats.AutoSolveShowed);
     }
 }

@@ -23,6 +23,9 @@ public sealed class UndoButton(
 
     bool isRefilling, isClickWaiting, wasRunWaiting;
 
+    /// <summary>False takes moves back whatever the stock holds.</summary>
+    public bool NeedsStock { get; init; } = true;
+
     public bool CanBeClicked => Game.Moves.Count > 0 && Game.State != GameState.Finished;
 
     CorvaneGame Game => controller.Game;
@@ -33,7 +36,7 @@ public sealed class UndoButton(
     {
         if (isRefilling || Game.State == GameState.Finished) return;
         if (!CanBeClicked) Refuse();
-        else if (stock.Count > 0) Undo();
+        else if (!NeedsStock || stock.Count > 0) Undo();
         else Refill();
     }
 

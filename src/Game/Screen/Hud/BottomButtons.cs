@@ -36,6 +36,9 @@ public sealed class BottomButtons : Component
         }
     }
 
+    /// <summary>Whether a row takes all the width that it is given.</summary>
+    public bool FillsRow { get; set; }
+
     public static BottomButtons Build(SceneObject o)
     {
         o.Add(new Panel(Felt.PanelColor, 30));
@@ -59,7 +62,8 @@ public sealed class BottomButtons : Component
         this.mostWidth = mostWidth;
         var shown = ((HudButton[])[Restart, Hint, ToResults, Undo]).Where(button => button.Object.Active).ToList();
         var count = shown.Sum(GetRoom);
-        var step = isUpright ? ColumnStep : MathF.Min(RowStep, (mostWidth - 2 * End) / count);
+        var widestStep = (mostWidth - 2 * End) / count;
+        var step = isUpright ? ColumnStep : FillsRow ? widestStep : MathF.Min(RowStep, widestStep);
         var length = count * step + 2 * End;
         Object.Size = isUpright ? new(ColumnWidth, length) : new(length, RowHeight);
 

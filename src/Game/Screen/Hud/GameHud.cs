@@ -56,8 +56,35 @@ public sealed class GameHud : Component
         }
     }
 
+    /// <summary>The width of the table, in the plain layout: the bar's buttons share it, and the auto-solve button stands above them.</summary>
+    public float? TableWidth
+    {
+        get;
+        set
+        {
+            field = value;
+            Arrange();
+        }
+    }
+
+    /// <summary>The height of an ad banner at the lower edge. Bar, messages and cards stay above it.</summary>
+    public float BannerHeight
+    {
+        get;
+        set
+        {
+            field = value;
+            Arrange();
+        }
+    }
+
     /// <summary>Whether the window is as flat as a phone on its side.</summary>
     public bool IsLow => Object.Height < LowHeight && Object.Width > Object.Height * 1.7f;
+
+    float BottomLine => BannerHeight + Edge;
+
+    /// <summary>How far the auto-solve button stands above the bar's place.</summary>
+    float SolveLift => TableWidth == null || IsLow ? 0 : Bar.Object.Height + Edge;
 
     bool IsRoomy => Object.Width >= RoomyWidth;
 
@@ -104,10 +131,10 @@ public sealed class GameHud : Component
 
         TopPoint.Anchor = new(0, 1);
         TopPoint.Y = IsLow ? -46 : IsRoomy ? -64 : -116;
-        var aboveBar = IsLow ? Edge : Bar.Object.Height + Edge + 4;
+        var aboveBar = IsLow ? BottomLine : BottomLine + Bar.Object.Height + 4;
         BottomPoint.Anchor = new(1, 0);
         BottomPoint.Position = new(IsLow && StockX == null ? -Bar.Object.Width - 5 : 0, aboveBar);
-        Message.Place(IsLow ? Edge : aboveBar + 8, Object.Width - 2 * (IsLow ? Bar.Object.Width + Edge : Edge));
+        Message.Place(IsLow ? BottomLine : aboveBar + SolveLift + 8, Object.Width - 2 * (IsLow ? Bar.Object.Width + Edge : Edge));
 
         void Put(SceneObject button, Vector2 corner, float x)
         {
@@ -131,16 +158,17 @@ public sealed class GameHud : Component
     void PlaceBar()
     {
         var bar = Bar.Object;
-        Bar.Arrange(isUpright: IsLow, Object.Width - 2 * Edge);
+        Bar.FillsRow = TableWidth != null;
+        Bar.Arrange(isUpright: IsLow, MathF.Min(Object.Width - 2 * Edge, TableWidth ?? Object.Width));
         bar.Anchor = new(0.5f, 0);
         bar.Pivot = new(0.5f, 0);
         var outermost = (Object.Width - bar.Width) / 2 - 5;
-        bar.Position = new(IsLow ? Math.Clamp(StockX ?? outermost, -outermost, outermost) : 0, Edge);
+        bar.Position = new(IsLow ? Math.Clamp(StockX ?? outermost, -outermost, outermost) : 0, BottomLine);
 
         var solve = Solve.Object;
         solve.Anchor = new(0.5f, 0);
         solve.Pivot = new(0.5f, 0);
-        solve.Position = new(0, Edge + 3);
+        solve.Position = new(0, BottomLine + SolveLift + 3);
         solve.Size = new(MathF.Min(Object.Width - 2 * Edge, 240), 52);
     }
 

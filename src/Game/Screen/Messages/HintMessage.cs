@@ -59,13 +59,14 @@ public sealed class HintMessage : Component
         Fit();
     }
 
-    public void Show()
+    /// <param name="isDebug">Shows it in half the time.</param>
+    public void Show(bool isDebug = false)
     {
         motion?.Kill();
         State = States.Showing;
         Group.Alpha = 0;
         Object.Y = rest - Height;
-        motion = Go(rest, 1, Settings.ShowMessageDuration).OnCompleted(() =>
+        motion = Go(rest, 1, Settings.ShowMessageDuration / (isDebug ? 2 : 1)).OnCompleted(() =>
         {
             State = States.Shown;
             if (IsAutoHide)
@@ -80,6 +81,14 @@ public sealed class HintMessage : Component
         State = States.Hiding;
         motion = Go(Object.Y + Height, 0, Settings.HideMessageDuration).Delay(IsAutoHide ? Settings.AutoHideDelay : 0)
             .OnCompleted(() => State = States.None);
+    }
+
+    /// <summary>Hides it at once.</summary>
+    public void HideDebug()
+    {
+        motion?.Kill();
+        State = States.None;
+        Group.Alpha = 0;
     }
 
     Motion Go(float y, float alpha, double seconds) => new Sequence().Append(Object.MoveYTo(y, seconds)).Join(Group.FadeTo(alpha, seconds)).On(this);

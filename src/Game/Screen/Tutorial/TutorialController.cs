@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Game.Engine;
 
 namespace Corvane.Game.Screen;
@@ -33,6 +34,7 @@ public abstract class TutorialController(ColumnProvider columns, TutorialConfigM
 
     public void StepTutorial()
     {
+        EDebug.Log($"Step tutor {Step}");
         RunStep();
         Stepped?.Invoke();
     }

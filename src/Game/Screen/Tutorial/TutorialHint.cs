@@ -9,6 +9,9 @@ public abstract record TutorialHint
     /// <summary>The best move between the tableaux, however the cards lie.</summary>
     public sealed record BestMove : TutorialHint;
 
-    /// <summary>A click on the stock, which does nothing during the other hints.</summary>
+    /// <summary>A click on the stock, which does nothing during the hints at moves.</summary>
     public sealed record Deal : TutorialHint;
+
+    /// <summary>A click on a stock that opens its cards beside itself, as Klondike's does.</summary>
+    public sealed record TurnStock : TutorialHint;
 }

@@ -21,6 +21,7 @@ public sealed class TutorialHints(
     static readonly Color Dimmed = "#8FA39B";
 
     Routine? repeating;
+    StockTurnHint? stockTurn;
 
     /// <summary>The move that the present hint shows; null when it shows the stock, or nothing.</summary>
     public TutorialHint.GivenMove? ShownMove => tutorial.Hint switch
@@ -37,6 +38,7 @@ public sealed class TutorialHints(
         copies.Stop();
         highlights.ClearEffects();
         hand.Hide();
+        stockTurn?.Stop();
     }
 
     /// <summary>Shows the present hint again from its beginning.</summary>
@@ -57,7 +59,7 @@ public sealed class TutorialHints(
 
     void OnStepped()
     {
-        table.SetBlockWaste(tutorial.Hint is not TutorialHint.Deal);
+        table.SetBlockWaste(tutorial.Hint is not (TutorialHint.Deal or TutorialHint.TurnStock));
         foreach (var column in game.ColumnProvider.GetColumns())
         {
             var tint = tutorial.SourceColumnLocked(column) && tutorial.TargetColumnLocked(column) ? Dimmed : Color.White;
@@ -77,6 +79,7 @@ public sealed class TutorialHints(
         {
             yield return Wait.Until(() => !table.AreCardsMoving);
             if (tutorial.Hint is TutorialHint.Deal) ShowStock();
+            else if (tutorial.Hint is TutorialHint.TurnStock) ShowStockTurn();
             else if (ShownMove is { } move) ShowMove(move);
             yield return Wait.Seconds(everySeconds);
         }
@@ -87,6 +90,15 @@ public sealed class TutorialHints(
         var stock = game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
         highlights.AddSpecialHint(stock);
         hand.Tap(table.GetColumnView(stock).GetCardPosition(stock.CardsCount - 1));
+    }
+
+    void ShowStockTurn()
+    {
+        if (table.Stock is not { } stock || stock.Column.Cards.LastOrDefault(card => !card.IsOpened) is not { } card) return;
+        var top = table.GetCardView(card);
+        stockTurn ??= StockTurnHint.Build(table.Field.AddChild("Stock hint"));
+        stockTurn.Play(top, stock, table.Camera.Table);
+        hand.Tap(top.Place);
     }
 
     void ShowMove(TutorialHint.GivenMove move)
