@@ -28,6 +28,7 @@ static class GameScreenSheets
         ("game-record", Playing(StartRun, 0.7f, PassRecord)),
         ("game-record-after", Playing(StartRun, 2.8f, PassRecord)),
         ("game-solve", Playing(StartRun, 0.1f, OfferSolve)),
+        ("game-plain", Playing(StartOutsideNewLoop, 0.1f, screen => screen.Hud.Solve.Object.Active = true)),
         ("game-won", Playing(StartRun, 2, _ => Win())),
         ("game-no-moves", Playing(StartRun, 1.4f, _ => Require<DealFlow>().ForceLost())),
         ("game-to-results", Playing(StartRun, 2.9f, screen => ((GameScreenVc)screen).Animations.ToResults.Play())),
@@ -60,6 +61,12 @@ static class GameScreenSheets
         var run = Require<HighScoreProvider>();
         foreach (var period in HighScoreProvider.Periods) run.SetAndSaveHighScore(period, 2230 * (int)period);
         games.StartNewHighScoreGame("");
+    }
+
+    static void StartOutsideNewLoop(GamesManager games)
+    {
+        Instance.Decorate<CorvaneAbTestsController>(_ => new(Require<IDeviceTypeProvider>()));
+        games.StartNewRandom("");
     }
 
     static void StartTutorial(GamesManager games) => games.StartTutorial("", fromSettings: true);
