@@ -1,7 +1,7 @@
 using Corvane.Game.App;
 using Corvane.Stages;
 
-_ = Precompiler.Start(typeof(CorvaneApp).Assembly);
+_ = WarmUp.Start();
 try
 {
     return WindowHost.Run("Corvane Spider", StartOptions.Parse(args), CorvaneApp.Start);

@@ -32,7 +32,7 @@ static class DailyTheme
         var rays = parent.AddChild("Rays");
         rays.AnchorMin = new(0.5f - reach / 2);
         rays.AnchorMax = new(0.5f + reach / 2);
-        rays.Add(new Image("pictures/daily/rays") { TakesClicks = false, KeepAspect = true }).Themed(DailyThemeColorKey.win_screen_rays_color);
+        rays.Add(new Rays("pictures/daily/rays", count: 14, degrees: 13) { TakesClicks = false }).Themed(DailyThemeColorKey.win_screen_rays_color);
         rays.Add(new DailyChallengeRotatingScript(degreePerSecond: -6));
         return rays.Add(new Group());
     }

@@ -8,11 +8,12 @@ namespace Corvane.Game.App;
 /// <summary>Starts the game on a stage.</summary>
 public static class CorvaneApp
 {
-    public static void Start(Stage stage)
+    /// <summary>Shows the loading picture before all else, and starts the game behind it.</summary>
+    public static void Start(Stage stage) => LoadingController.Show(stage).WhenShown(() =>
     {
         if (AssetCheck.FindDamage(stage.Host.AssetsFolder) is { } damage) stage.Host.Fail(damage);
         else Create(stage, new PluginAnalytics()).Begin();
-    }
+    });
 
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>

@@ -42,9 +42,8 @@ sealed class StartUp(ProjectContextCorvane root, Action? openScene)
     {
         if (!isAccepted) return;
         app.ConsentAccepted -= OnConsentAccepted;
-        var white = Require<WhiteUI>();
-        if (openScene == null) loading = LoadingController.Show(white);
-        white.FadeOut();
+        if (openScene == null) loading = LoadingController.Show(root.Stage);
+        Require<WhiteUI>().FadeOut();
         groups.AllTestsStarted += OnAllTestsStarted;
         groups.Initialize();
     }

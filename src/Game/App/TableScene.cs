@@ -18,6 +18,7 @@ public static class TableScene
     {
         var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#0A3A31", Sees = ~WhiteUI.Layer });
         var ground = scene.Root.AddChild("Ground").Add(new GameBackground(Require<StyleProvider>()) { Camera = camera });
+        ground.Object.Layer = TableLayers.GroundObjects;
         WindowsManager? windows = null;
         scene.Root.AddChild("Windows", o =>
         {
@@ -53,7 +54,7 @@ public static class TableScene
             Require<CardAnimationSettings>(), layouts, Require<StyleProvider>(),
             hand, Require<ITableFeedback>(), Require<InputLocker>(), Require<CorvaneAbTestsController>());
         var isPhone = !Require<IDeviceTypeProvider>().IsTablet();
-        var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects) });
+        var aside = o.AddChild("Picture camera").Add(new Camera { IsAside = true, Sees = ~(WhiteUI.Layer | TableLayers.InterfaceObjects | TableLayers.GroundObjects) });
         var table = o.Add(new GameController(deal, services, field)
         {
             Input = o.Add(new GameplayInput(services.InputLocker) { Camera = camera }),

@@ -77,9 +77,9 @@ sealed class Art(string name, Func<Art.Drawing> open)
     }
 
     /// <summary>Paints the drawing on this thread, as what <see cref="Largest"/> falls back on at any size of window.</summary>
-    public void PaintAhead(SKSizeI size)
+    public void PaintAhead(SKSizeI size, SKColor tint)
     {
-        var raster = new Raster(this, size, SKColors.White);
+        var raster = new Raster(this, size, tint);
         _ = raster.Image;
         standIn = raster;
     }

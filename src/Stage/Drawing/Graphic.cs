@@ -75,10 +75,10 @@ public abstract class Graphic : Component
     /// <summary>Whether a point of the object's own space (around the pivot) is on it.</summary>
     protected internal virtual bool Covers(Vector2 point) => Object.Bounds.Contains(point);
 
-    /// <summary>Requests a redraw.</summary>
+    /// <summary>Requests a redraw, unless its object is inactive.</summary>
     protected void Redraw()
     {
-        if (Object != null) Stage.Changes.Picture();
+        if (Object is { IsActive: true }) Stage.Changes.Picture();
     }
 
     /// <summary>Sets a field and requests a redraw if its value changed.</summary>

@@ -44,6 +44,9 @@ public sealed class Painter
     /// <summary>Whether this is a capture, which waits for pictures that aren't painted yet.</summary>
     internal bool Waits { get; set; }
 
+    /// <summary>Whether this drawing makes do with pictures that were painted for a similar size, since a frame waits for it.</summary>
+    internal bool Borrows { get; set; }
+
     /// <summary>Whether something could not be drawn at all, because its picture isn't painted yet.</summary>
     internal bool Lacks { get; set; }
 
@@ -203,7 +206,7 @@ public sealed class Painter
         new(rect.Width / painted.Width, 0, 0, rect.Height / painted.Height, rect.Left, rect.Top);
 
     /// <summary>Whether an image can be drawn as it is: its colour is in it already, or needs nothing.</summary>
-    static bool IsPlain(Raster raster, SKColor color) => raster.Tint != SKColors.White || color.WithAlpha(255) == SKColors.White;
+    internal static bool IsPlain(Raster raster, SKColor color) => raster.Tint != SKColors.White || color.WithAlpha(255) == SKColors.White;
 
     internal static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
 }

@@ -119,7 +119,7 @@ public sealed class Picture : ILiving
     public static void ReleaseUnused() => Kept.Clear();
 
     /// <summary>Paints the picture now, so many pixels wide. Graphics stretch that while they paint their own size, so no frame waits for it.</summary>
-    public void PaintAhead(int width) => Art.PaintAhead(new(width, Math.Max(1, (int)MathF.Round(width * Size.Y / Size.X))));
+    public void PaintAhead(int width) => Art.PaintAhead(new(width, Math.Max(1, (int)MathF.Round(width * Size.Y / Size.X))), SKColors.White);
 
     /// <summary>Has a worker thread paint it ahead, at the natural size that it has on a canvas.</summary>
     public void PaintAhead(Canvas canvas)

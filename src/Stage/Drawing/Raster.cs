@@ -10,8 +10,11 @@ sealed class Raster
     /// <summary>From this many pixels on, gradients would show banding.</summary>
     const int Large = 250_000;
 
-    readonly Lazy<SKImage> image;
+    /// <summary>From this many pixels on, painting takes several frames.</summary>
+    const int Huge = 1_000_000;
+
     readonly List<Stage> waiting = [];
+    Lazy<SKImage> image;
 
     public Raster(Art art, SKSizeI size, SKColor tint, SKImage? painted = null)
     {
@@ -30,6 +33,15 @@ sealed class Raster
     public long Pixels => (long)Size.Width * Size.Height;
     public bool IsReady => image.IsValueCreated;
 
+    /// <summary>Whether a worker thread is to paint it, and will have the stages drawn anew that wait for it.</summary>
+    public bool IsOrdered
+    {
+        get
+        {
+            lock (waiting) return waiting.Count > 0;
+        }
+    }
+
     /// <summary>The colour that is in the image already; an image in white takes any.</summary>
     public SKColor Tint { get; }
 
@@ -38,6 +50,9 @@ sealed class Raster
 
     /// <summary>Whether the image is known to hide all that is behind it.</summary>
     public bool IsOpaque { get; private set; }
+
+    /// <summary>When a graphic last asked for it, in the real time of that graphic's stage.</summary>
+    public double WantedAt { get; set; }
 
     /// <summary>The painted image; waits for it when it isn't ready.</summary>
     public SKImage Image => image.Value;
@@ -51,8 +66,10 @@ sealed class Raster
             waiting.Add(stage);
             if (waiting.Count > 1) return;
         }
+        stage.Screen.OnOrdered?.Invoke(this);
         Task.Run(() =>
         {
+            if (Pixels > Huge && Art.Largest(Tint) == null) PaintSketch(stage);
             _ = Image;
             lock (waiting)
             {
@@ -60,6 +77,22 @@ sealed class Raster
                 waiting.Clear();
             }
         });
+    }
+
+    /// <summary>Frees the image, which is painted anew when it is wanted again. Nothing may be drawing it.</summary>
+    public void Release()
+    {
+        var painted = image;
+        image = new(Paint);
+        painted.Value.Dispose();
+    }
+
+    /// <summary>Paints the drawing small, for the stage to stretch instead of holding its frames back.</summary>
+    void PaintSketch(Stage stage)
+    {
+        var scale = MathF.Sqrt(Large / 4f / Pixels);
+        Art.PaintAhead(new(Math.Max(1, (int)(Size.Width * scale)), Math.Max(1, (int)(Size.Height * scale))), Tint);
+        stage.Post(stage.Changes.Picture);
     }
 
     SKImage Paint()
@@ -89,8 +122,9 @@ sealed class Raster
     SKImage PaintFinely(Art.Drawing drawing)
     {
         const int strip = 128;
-        using var whole = new SKBitmap(new SKImageInfo(Size.Width, Size.Height));
-        using var pixels = whole.PeekPixels();
+        var whole = new SKImageInfo(Size.Width, Size.Height);
+        using var memory = SKData.Create(whole.BytesSize);
+        using var pixels = new SKPixmap(whole, memory.Data);
         Parallel.For(0, (Size.Height + strip - 1) / strip, i =>
         {
             var info = new SKImageInfo(Size.Width, Math.Min(strip, Size.Height - i * strip));
@@ -103,7 +137,7 @@ sealed class Raster
         });
         IsOpaque = !MemoryMarshal.Cast<byte, uint>(pixels.GetPixelSpan()).ContainsAnyInRange(0u, 0xFEFFFFFFu);
         // An opaque image is drawn four times as fast.
-        return SKImage.FromPixelCopy(IsOpaque ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels);
+        return SKImage.FromPixels(IsOpaque ? whole.WithAlphaType(SKAlphaType.Opaque) : whole, memory);
     }
 
     void Paint(Art.Drawing drawing, SKCanvas canvas, SKPoint corner)
@@ -120,7 +154,7 @@ struct Shown
 {
     const int LongestSide = 8192;
 
-    Raster? raster;
+    Raster? raster, ordered;
     Color seen;
     SKSizeI expected;
 
@@ -130,6 +164,8 @@ struct Shown
     /// <summary>The best there is for a drawing in a rectangle of this size in units, or null when nothing is painted yet.</summary>
     public Raster? For(Art art, Vector2 size, Color color, Painter painter)
     {
+        if (raster is { IsReady: false }) raster = null;
+        raster?.WantedAt = painter.Stage.Time.Real;
         var now = raster?.Art == art ? raster : null;
         var tint = color.ToSkia().WithAlpha(255);
         if (raster != null && !painter.Waits && color with { A = 1 } != seen)
@@ -142,6 +178,7 @@ struct Shown
         var drawn = size * painter.PixelsPerUnit;
         if (Math.Min(drawn.X, drawn.Y) < 0.5f) return null;
         var pixels = Pixels(drawn);
+        if (painter.Borrows && art.Largest(tint) is { } painted && IsSimilar(painted.Size, drawn)) return painted;
         if (painter.IsReshaping)
         {
             // A growing object most likely ends at scale 1, so that size is painted once and stretched meanwhile.
@@ -150,25 +187,42 @@ struct Shown
         }
         if (now != null && now.Size == pixels && now.Tint == tint) return now;
 
-        if (now != null && pixels != expected && !painter.Waits)
+        if (pixels != expected && !painter.Waits && (now ?? (expected.IsEmpty ? null : art.Largest(tint))) is { } meanwhile)
         {
-            // While the window is being resized, each frame asks for another size.
+            // While the object or the window is being resized, each frame asks for another size.
             expected = pixels;
             painter.Stage.Changes.Picture();
-            return now;
+            return meanwhile;
         }
+        if (ordered is { IsOrdered: true } && ordered.Art == art && !painter.Waits) return Meanwhile(now, art, tint, painter);
         expected = pixels;
         var next = art.At(pixels, tint, painter.Stage.Screen.Size);
+        next.WantedAt = painter.Stage.Time.Real;
         if (!next.IsReady && !painter.Waits)
         {
+            ordered = next;
             next.Order(painter.Stage);
-            now ??= art.Largest(tint) ?? raster;
-            painter.Lacks |= now == null;
-            return now;
+            return Meanwhile(now, art, tint, painter);
         }
         _ = next.Image;
         if (art.TakeProblem() is { } problem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {problem.Message}");
+        ordered = null;
         return raster = next;
+    }
+
+    /// <summary>What is shown until the raster that was ordered is painted.</summary>
+    readonly Raster? Meanwhile(Raster? now, Art art, SKColor tint, Painter painter)
+    {
+        now ??= art.Largest(tint) ?? raster;
+        painter.Lacks |= now == null;
+        return now;
+    }
+
+    /// <summary>Whether an image stays sharp, smooth and in proportion when it is stretched to another size.</summary>
+    static bool IsSimilar(SKSizeI painted, Vector2 drawn)
+    {
+        var scale = drawn / new Vector2(painted.Width, painted.Height);
+        return scale.X is > 0.4f and < 1.1f && MathF.Abs(scale.X / scale.Y - 1) < 0.03f;
     }
 
     static bool Covers(SKSizeI one, SKSizeI other) => one.Width >= other.Width && one.Height >= other.Height;

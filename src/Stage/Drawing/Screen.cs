@@ -15,6 +15,9 @@ public sealed partial class Screen
     double? lacksSince;
     bool wasComplete;
 
+    // Until it is asked to look, Skia uses only what every processor has, and turns or shades pictures less than half as fast.
+    static Screen() => SKGraphics.Init();
+
     internal Screen(Stage stage)
     {
         this.stage = stage;
@@ -45,6 +48,12 @@ public sealed partial class Screen
 
     /// <summary>Raised when the window has another size; canvases have followed by then.</summary>
     public event Action? Resized;
+
+    /// <summary>Told of each picture that a worker thread begins to paint for this screen.</summary>
+    internal Action<Raster>? OnOrdered { get; set; }
+
+    /// <summary>The real time of the frame that was drawn last.</summary>
+    internal double DrawnAt { get; private set; }
 
     /// <summary>The graphics in view, the last one in front.</summary>
     internal ReadOnlySpan<Item> Items => CollectionsMarshal.AsSpan(items);
@@ -118,6 +127,7 @@ public sealed partial class Screen
         const double longestWait = 0.2, longestFirstWait = 1.5;
         stage.Changes.PictureChanged = painter.Lacks = false;
         painter.Waits = kept;
+        DrawnAt = stage.Time.Real;
         if (stage.Changes.OrderChanged) Sort();
         if (cameras is not [{ IsAside: false }, ..]) canvas.Clear(SKColors.Black);
         for (var i = 0; i < cameras.Count; i++)
@@ -148,9 +158,9 @@ public sealed partial class Screen
         Arrange();
         if (stage.Changes.OrderChanged) Sort();
         if (camera.Background is { } background) surface.Canvas.Clear(background.ToSkia());
-        painter.Waits = true;
+        painter.Waits = painter.Borrows = true;
         Draw(surface.Canvas, camera, camera.ToDevice * Matrix3x2.CreateTranslation(-pixels.Min.X, pixels.Max.Y - size.Y));
-        painter.Waits = false;
+        painter.Waits = painter.Borrows = false;
         return surface.Snapshot();
     }
 

@@ -14,6 +14,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     readonly List<LogEntry> errors = [];
     readonly bool ownsFolder;
     Vector2 size;
+    MemoryReclaimer? reclaimer;
     bool workIsEndless;
     DateTimeOffset now;
     double secondsAway;
@@ -73,6 +74,9 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public int FramesHeldBack { get; private set; }
 
     internal override bool FlushesToDisk => IsRealTime;
+
+    /// <summary>Returns memory to the system from now on, as a window does. No other stage may be drawing in this process.</summary>
+    public void ReclaimMemory() => reclaimer ??= new(Stage);
 
     /// <summary>Runs something as if inside a frame.</summary>
     public void Do(Action action)
@@ -171,6 +175,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public void Dispose()
     {
         Do(Stage.TellQuit);
+        reclaimer?.Dispose();
         // A worker thread may still be writing into the folder.
         SpinWait.SpinUntil(() => !Stage.Routines.AwaitWork, TimeSpan.FromSeconds(3));
         if (ownsFolder) Directory.Delete(UserFolder, recursive: true);
@@ -221,5 +226,6 @@ public sealed partial class HeadlessHost : Host, IDisposable
         if (IsMinimised) return;
         Stage.Frame(secondsAway);
         secondsAway = 0;
+        reclaimer?.Step();
     }
 }

@@ -31,6 +31,9 @@ public abstract class Host
     /// <summary>The <see cref="AssetsFolder"/> of the stage that runs on this thread; elsewhere the one beside the program.</summary>
     public static string AssetsHere => Stage.Running?.Host.AssetsFolder ?? ShippedFolder;
 
+    /// <summary>Whether the first picture is out: slow work before it keeps the player looking at an empty window.</summary>
+    public virtual bool HasShownPicture => true;
+
     /// <summary>Why the program had to end, or null.</summary>
     public string? Failure { get; private set; }
 

@@ -25,7 +25,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     double lastFrame;
     Vector2 pixelSize;
     int asleep;
-    bool takesEvents, paused, unseen, closed;
+    bool takesEvents, paused, unseen, closed, hasShownPicture;
 
     WindowHost(string title, StartOptions options, string userFolder)
     {
@@ -102,6 +102,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     public override Device Device { get; }
     public override DateTimeOffset Now => DateTimeOffset.Now;
 
+    public override bool HasShownPicture => hasShownPicture;
+
     public override bool FullScreen
     {
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
@@ -175,8 +177,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (!stage.Changes.PictureChanged) return;
         // A hidden window is drawn when it is shown again.
         stage.Changes.PictureChanged = false;
-        if (unseen) return;
-        if (stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y))) output.Show();
+        if (!unseen)
+        {
+            if (!stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y))) return;
+            output.Show();
+        }
+        if (!hasShownPicture) OnFirstPicture();
     }
 
     internal override void Wake()
@@ -248,14 +254,11 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
-        using var reclaimer = new MemoryReclaimer(stage.Screen);
+        using var reclaimer = new MemoryReclaimer(stage);
         using (stage.Enter()) start(stage);
         if (Failure != null) return;
 
         Frame(false);
-        stage.Log.Info($"The window is drawn by {output.Name}.");
-        Task.Run(ShowIcon);
-        speaker = Speaker.Find(stage.Log);
         while (!closed)
         {
             Reminders.ShowDue(this);
@@ -266,6 +269,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 using (stage.Enter()) DeliverEvents();
                 continue;
             }
+            reclaimer.Step();
             var slept = Sleep();
             // The event that ends a sleep gets a frame of its own, so that its motions don't skip the time slept.
             if (slept) Frame(false);
@@ -275,6 +279,15 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             ShowCursor();
             ListenForText();
         }
+    }
+
+    /// <summary>Starts what would have delayed the first picture.</summary>
+    void OnFirstPicture()
+    {
+        hasShownPicture = true;
+        stage.Log.Info($"The window is drawn by {output.Name}.");
+        Task.Run(ShowIcon);
+        speaker = Speaker.Find(stage.Log);
     }
 
     void Frame(bool withEvents)

@@ -311,7 +311,7 @@ public sealed class Caption : Graphic, IWishesSize
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         Forget();
-        if (Object != null) Stage.Changes.Layout(Object);
+        if (Object is { IsActive: true }) Stage.Changes.Layout(Object);
     }
 
     void Forget()

@@ -6,7 +6,7 @@ using Corvane.Workshop.Play;
 
 namespace Corvane.Workshop.Bench;
 
-/// <summary>Opens a calendar of ten years and turns its pages. Run it by itself, so that its code is as cold as in a game that has just started.</summary>
+/// <summary>Opens a calendar of ten years and turns its pages.</summary>
 static class CalendarBench
 {
     const int Months = 120;
@@ -18,36 +18,21 @@ static class CalendarBench
             StoreYearsOfPlay(Months);
             QuickStart.AtMenu(stage);
         });
-        var scenes = game.Host.Stage.Scenes;
-        WaitForMenu();
+        game.WaitFor<MainScreenViewController>(seconds: 1.5);
         game.Measure("first opening", Open);
-        game.Measure("a year back by the arrow", () => TurnPages(12, () => game.Click("Card/Previous")));
+        game.Measure("a year back by the arrow", () => game.Repeat(12, () => game.Click("Card/Previous"), pause: 0.25));
         var middle = game.Host.PlaceOf(game.Host.Find("Card"));
-        game.Measure("a year back by dragging", () => TurnPages(12, () => game.Drag(middle, new Vector2(300, 0), steps: 10)));
-        game.Measure("to the first month by the wheel", () => TurnPages(Months - 24, () => game.Wheel(middle, 1), pause: 0.05));
+        game.Measure("a year back by dragging", () => game.Repeat(12, () => game.Drag(middle, new Vector2(300, 0), steps: 10), pause: 0.25));
+        game.Measure("to the first month by the wheel", () => game.Repeat(Months - 24, () => game.Wheel(middle, 1), pause: 0.05));
         game.Escape();
-        WaitForMenu();
+        game.WaitFor<MainScreenViewController>(seconds: 1.5);
         game.Measure("second opening", Open);
-
-        void WaitForMenu()
-        {
-            game.RunUntil(() => scenes.Find<MainScreenViewController>() is { IsSubscribed: true });
-            game.Run(1.5);
-        }
+        game.PrintTotal();
 
         void Open()
         {
             game.Click("Tabs/DailyChallenge");
             game.Run(1.5);
-        }
-
-        void TurnPages(int count, Action turn, double pause = 0.25)
-        {
-            for (var page = 0; page < count; page++)
-            {
-                turn();
-                game.Run(pause);
-            }
         }
     }
 

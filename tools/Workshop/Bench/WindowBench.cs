@@ -1,38 +1,121 @@
 using System.Diagnostics;
+using System.Numerics;
+using Corvane.Core;
+using Corvane.Game.Adapters;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
+using Corvane.Stages;
+using Corvane.Workshop.Play;
 
 namespace Corvane.Workshop.Bench;
 
-/// <summary>The published game in its real window: how soon it is there, and what it costs while nobody plays.</summary>
+/// <summary>The published game in its real window: how soon it is there and takes a click, and what it costs while nobody plays.</summary>
 static class WindowBench
 {
+    const int Starts = 9;
+
+    /// <summary>The loading picture stays for a second; nothing else waits on the way to the main screen.</summary>
+    const double OwnWaitMilliseconds = 1000;
+
     public static void Run(TextWriter output)
     {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "")
         {
-            output.WriteLine("  needs a display: xvfb-run -a dotnet run …");
+            output.WriteLine("  needs a display: xvfb-run -a -s \"-screen 0 1920x1200x24\" dotnet run …");
             return;
         }
-        var folder = Directory.CreateTempSubdirectory("corvane-bench-").FullName;
+        var folder = Directory.CreateTempSubdirectory("corvane-bench-");
         try
         {
-            var empty = Path.Combine(folder, "Empty");
-            Directory.CreateDirectory(empty);
-            File.WriteAllText(Path.Combine(empty, "Program.cs"), "return 0;");
-            File.WriteAllText(Path.Combine(empty, "Empty.csproj"),
-                """<Project Sdk="Microsoft.NET.Sdk"><PropertyGroup><OutputType>Exe</OutputType><TargetFramework>net10.0</TargetFramework></PropertyGroup></Project>""");
-            var nothing = Publish(empty, Path.Combine(folder, "nothing"), "Empty");
-            var game = Publish("src/Game", Path.Combine(folder, "game"), "Corvane.Game");
-
-            var data = Path.Combine(folder, "data");
-            var least = Median(() => Run(nothing));
-            var first = Median(() => Open(game, data));
-            output.WriteLine($"  first picture after {first:0} ms, {first - least:0} more than an empty program takes; the goal is 500");
-            output.WriteLine($"  at rest it takes {Rest(game, data):0.00} % of one core; the goal is 1");
+            var empty = PublishEmptyProgram(folder);
+            var program = Publish("src/Game", folder.CreateSubdirectory("game").FullName, "Corvane.Game");
+            var player = folder.CreateSubdirectory("player").FullName;
+            var places = PreparePlayer(player);
+            MeasureStart(output, empty, () => new(program, player), places);
+            if (RunningGame.CanClick) MeasureRest(output, () => new(program, player), places);
+            else output.WriteLine("  The first click and the screens at rest need Linux and xdotool.");
         }
         finally
         {
-            Directory.Delete(folder, recursive: true);
+            folder.Delete(recursive: true);
         }
+    }
+
+    static void MeasureStart(TextWriter output, string empty, Func<RunningGame> start, Places places)
+    {
+        var (least, pictures, clicks) = (new List<double>(), new List<double>(), new List<double>());
+        for (var i = 0; i < Starts; i++)
+        {
+            var watch = Stopwatch.StartNew();
+            using (var process = Process.Start(empty)) process.WaitForExit();
+            least.Add(watch.Elapsed.TotalMilliseconds);
+            using var game = start();
+            pictures.Add(game.FirstPicture.TotalMilliseconds);
+            if (RunningGame.CanClick) clicks.Add((game.ClickUntil(places.Cabinet, Reported("awards"), millisecondsBetween: 20) - game.FirstPicture).TotalMilliseconds);
+        }
+        output.WriteGoal($"first picture after {Median(pictures):0} ms, more than an empty program by", Median(pictures) - Median(least), 350, "ms");
+        if (clicks.Count > 0) output.WriteGoal($"first click taken {Median(clicks):0} ms later, beyond the game's own wait", Median(clicks) - OwnWaitMilliseconds, 300, "ms");
+    }
+
+    static void MeasureRest(TextWriter output, Func<RunningGame> start, Places places)
+    {
+        Rest("main screen", _ => { });
+        Rest("cabinet", game => game.ClickUntil(places.Cabinet, Reported("awards")));
+        Rest("calendar", game => game.ClickUntil(places.Calendar, Reported("dc")));
+        Rest("results", game =>
+        {
+            game.ClickUntil(places.Continue, Reported("continue_game"));
+            Thread.Sleep(TimeSpan.FromSeconds(3));
+            game.ClickUntil(places.LastMove, Reported("win_screen"), millisecondsBetween: 10_000);
+        });
+        using var game = start();
+        game.ClickUntil(places.Continue, Reported("continue_game"));
+        if (game.TryMinimise()) WriteLoad("minimised on the way into a deal", game);
+        else output.WriteLine("  Minimising needs a window manager.");
+
+        void Rest(string name, Action<RunningGame> open)
+        {
+            using var game = start();
+            open(game);
+            WriteLoad($"{name} at rest", game);
+        }
+
+        void WriteLoad(string what, RunningGame game)
+        {
+            // Animations end, and the compiler improves what ran often.
+            Thread.Sleep(TimeSpan.FromSeconds(15));
+            var load = game.MeasureLoad(TimeSpan.FromSeconds(15));
+            output.WriteGoal($"{what}, in {game.GetMegabytes()} MB, takes of one core", load, 1, "%");
+        }
+    }
+
+    /// <summary>Leaves the files of a player who knows the game and whose run is one move from its end, and returns where that player clicks.</summary>
+    static Places PreparePlayer(string folder)
+    {
+        using var host = new HeadlessHost(RunningGame.Width, RunningGame.Height, userFolder: folder);
+        host.SetNow(DateTimeOffset.Now);
+        host.Do(() => QuickStart.InRun(host.Stage));
+        host.Advance(4);
+        host.Do(() => Endgame.SkipTo(ProjectContext.Require<GamesManager>(), Endgame.NearlyStuck));
+        host.Advance(4);
+        var lastMove = host.PlaceOfCard(host.Do(ProjectContext.Require<GamesManager>).Game!.ColumnProvider.GetColumns(ColumnType.Tableau)[0]);
+        host.Type(Key.Escape);
+        host.Advance(4);
+        host.Do(() => ProjectContext.Require<CorvaneDailyChallengesManager>().DailyChallengeController.Progress.IsTutorialShown = true);
+        return new(PlaceOf("cup"), PlaceOf("Tabs/DailyChallenge"), PlaceOf("common_continue"), lastMove);
+
+        Vector2 PlaceOf(string path) => host.PlaceOf(host.Find(path));
+    }
+
+    static string Reported(string name) => $"\"{name}\"";
+
+    static string PublishEmptyProgram(DirectoryInfo folder)
+    {
+        var project = folder.CreateSubdirectory("Empty").FullName;
+        File.WriteAllText(Path.Combine(project, "Program.cs"), "return 0;");
+        File.WriteAllText(Path.Combine(project, "Empty.csproj"),
+            """<Project Sdk="Microsoft.NET.Sdk"><PropertyGroup><OutputType>Exe</OutputType><TargetFramework>net10.0</TargetFramework></PropertyGroup></Project>""");
+        return Publish(project, folder.CreateSubdirectory("nothing").FullName, "Empty");
     }
 
     static string Publish(string project, string folder, string name)
@@ -44,61 +127,7 @@ static class WindowBench
         return Path.Combine(folder, OperatingSystem.IsWindows() ? name + ".exe" : name);
     }
 
-    /// <summary>The usual milliseconds that a start takes.</summary>
-    static double Median(Func<Process> start) => Enumerable.Range(0, 7).Select(_ =>
-    {
-        var watch = Stopwatch.StartNew();
-        var process = start();
-        var taken = watch.Elapsed.TotalMilliseconds;
-        Close(process);
-        return taken;
-    }).Order().ElementAt(3);
+    static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
 
-    static Process Run(string program)
-    {
-        var process = Process.Start(program);
-        process.WaitForExit();
-        return process;
-    }
-
-    /// <summary>Starts the game and waits until its window is drawn, which it says.</summary>
-    static Process Open(string game, string data)
-    {
-        var start = new ProcessStartInfo(game, ["--data", data]) { RedirectStandardError = true };
-        // A desktop has a message bus; without one, the start would wait until one is launched.
-        start.Environment.TryAdd("DBUS_SESSION_BUS_ADDRESS", "disabled:");
-        var process = Process.Start(start)!;
-        while (process.StandardError.ReadLine() is { } line && !line.StartsWith("The window is drawn", StringComparison.Ordinal)) { }
-        return process;
-    }
-
-    static void Close(Process process)
-    {
-        process.Kill();
-        process.WaitForExit();
-        process.Dispose();
-    }
-
-    /// <summary>Percent of one core that the game takes while nobody touches it.</summary>
-    static double Rest(string game, string data)
-    {
-        var time = TimeSpan.FromSeconds(30);
-        var process = Open(game, data);
-        // First the pictures are painted, and the compiler improves what ran often: that takes a minute.
-        Thread.Sleep(time * 2);
-        var before = ProcessorTime(process);
-        Thread.Sleep(time);
-        var spent = ProcessorTime(process) - before;
-        Close(process);
-        return spent / time * 100;
-    }
-
-    /// <summary>For a process, Linux counts a whole hundredth of a second whenever its clock meets a short step; for threads it knows better.</summary>
-    static TimeSpan ProcessorTime(Process process)
-    {
-        process.Refresh();
-        return OperatingSystem.IsLinux()
-            ? TimeSpan.FromMicroseconds(Directory.GetDirectories($"/proc/{process.Id}/task").Sum(thread => long.Parse(File.ReadAllText(thread + "/schedstat").Split(' ')[0])) / 1000.0)
-            : process.TotalProcessorTime;
-    }
+    sealed record Places(Vector2 Cabinet, Vector2 Calendar, Vector2 Continue, Vector2 LastMove);
 }

@@ -9,6 +9,8 @@ public sealed class EditorCamera(Camera camera) : Component
     /// <summary>A frame that is narrower than this, width by height, shows more height instead of less width.</summary>
     const float LeastAspect = 1.3f;
 
+    Box frame;
+
     /// <summary>The free part of the window.</summary>
     public SceneObject? Frame { get; set; }
 
@@ -27,7 +29,9 @@ public sealed class EditorCamera(Camera camera) : Component
     protected override void OnLateUpdate()
     {
         if (Frame?.GetAbove<Canvas>() is not { } canvas) return;
-        var frame = Frame.BoundsIn(canvas.Object);
+        // The canvas moves with the camera, so rounding errors would keep both moving for ever.
+        var measured = Frame.BoundsIn(canvas.Object);
+        if (Vector2.Distance(measured.Min, frame.Min) + Vector2.Distance(measured.Max, frame.Max) > 0.05f) frame = measured;
         if (frame.Width <= 0 || frame.Height <= 0) return;
 
         // Table units for one unit of the canvas.

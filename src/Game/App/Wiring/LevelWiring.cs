@@ -13,9 +13,11 @@ static class LevelWiring
     {
         if (otherRules != null) return new ShuffledLevelDataProvider(new(otherRules), stage.Random);
         if (mode == GameMode.Tutorial) return new SpiderTutorialLevelDataProvider();
-        var database = new DBSpiderRandomLevels(Path.Combine(stage.Host.AssetsFolder, "levels", "game_spider_data.db"));
+        var database = new DBSpiderRandomLevels(GetFile(stage.Host.AssetsFolder));
         return new LevelDataProvider(database, () => ChooseLevel(mode, stage.Random), stage.Random, Require<EventManagerCorvane>());
     }
+
+    public static string GetFile(string assetsFolder) => Path.Combine(assetsFolder, "levels", "game_spider_data.db");
 
     static int ChooseLevel(GameMode mode, Random random)
     {

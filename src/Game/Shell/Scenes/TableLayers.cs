@@ -18,6 +18,9 @@ static class TableLayers
     public const uint CardHits = 1 << 1;
     public const uint ColumnHits = 1 << 2;
 
+    /// <summary>The table top, and the pictures on it.</summary>
+    public const uint GroundObjects = 1 << 4;
+
     /// <summary>The layer mask of the objects on the canvas over the table.</summary>
     public const uint InterfaceObjects = ModuleWindows.ObjectLayer;
 

@@ -12,6 +12,9 @@ public sealed class WhiteUI : Component, IEscapeBlocker
     /// <summary>The layer mask that only its own camera sees.</summary>
     public const uint Layer = 1u << 31;
 
+    /// <summary>The depth of its camera, in front of those of all scenes and modules.</summary>
+    public const int Depth = 1_000_000;
+
     const double FadeInSeconds = 0.25;
     const double FadeOutSeconds = 0.5;
 
@@ -34,7 +37,7 @@ public sealed class WhiteUI : Component, IEscapeBlocker
         stage.Scenes.Lasting.Root.AddChild(nameof(WhiteUI), o =>
         {
             o.Layer = Layer;
-            var camera = o.AddChild("Camera").Add(new Camera { Depth = int.MaxValue, Sees = Layer });
+            var camera = o.AddChild("Camera").Add(new Camera { Depth = Depth, Sees = Layer });
             o.AddChild("Canvas", canvas =>
             {
                 canvas.Add(new Canvas { Camera = camera, Sorting = new(SortingLayer) });

@@ -15,7 +15,7 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     /// <summary>The table tops that are plain enough to be darkened towards the picture's edges.</summary>
     static readonly BackgroundStyle[] BackgroundStylesWithShadows = [BackgroundStyle.Background1];
 
-    /// <summary>An off-screen camera that sees only the table and its cards.</summary>
+    /// <summary>An off-screen camera that sees only the piles and the cards.</summary>
     public required Camera Camera { get; init; }
 
     /// <summary>The board as it was when a random or an event deal was won.</summary>
@@ -45,7 +45,10 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     SceneObject AddGround(Vector2 size, bool withVignette) => Camera.Object.AddChild("Ground", ground =>
     {
         ground.Size = size * 1.01f;
-        ground.Add(new Image(styles.Background.Path));
+        // In the window's proportions, the picture that the table is drawn with serves here too.
+        var top = ground.AddChild("Top");
+        top.Size = Stage.Screen.Size * MathF.Max(ground.Width / Stage.Screen.Size.X, ground.Height / Stage.Screen.Size.Y);
+        top.Add(new Image(styles.Background.Path));
         if (withVignette) ground.AddChild("Vignette").Fill().Add(new Panel { Gradient = Gradient.Radial(Color.Black.Alpha(0), Color.Black.Alpha(0.2f)) });
     });
 }

@@ -39,7 +39,7 @@ public sealed class WinScreenBackground(SceneObject glow, SceneObject rays) : Co
         glow.Add(new Image("pictures/results/glow") { Color = colors.Light, TakesClicks = false });
         var rays = layer.AddChild("Rays");
         rays.Active = false;
-        rays.Add(new Image("pictures/results/rays") { Color = Color.White.Alpha(0.09f), TakesClicks = false });
+        rays.Add(new Rays("pictures/results/rays", count: 16, degrees: 10) { Color = Color.White.Alpha(0.09f), TakesClicks = false });
         return ground.Add(new WinScreenBackground(glow, rays) { Group = ground.Add(new Group()), RaysGroup = rays.Add(new Group()) });
     }
 
