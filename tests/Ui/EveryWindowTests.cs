@@ -9,9 +9,9 @@ public class EveryWindowTests
 {
     public static TheoryData<string> Names => [.. WindowSheets.All.Select(w => w.Name)];
 
-    /// <summary>All but those in which something is meant to move for ever: a spinner, the tutor's hand, turning rays, an event's pulsing level.</summary>
+    /// <summary>All but those in which something is meant to move for ever: a spinner, the frame counter, the tutor's hand, turning rays, an event's pulsing level.</summary>
     public static TheoryData<string> RestingNames => [.. WindowSheets.All.Select(w => w.Name).Where(name => !Regex.IsMatch(name,
-        @"^(loading|tutorial-(first|run|stock)|daily-(cup|own-win)|panel-map|(\w+-map|postcards-\d)-(tutorial|start|stage-\d|reward))$"))];
+        @"^(loading|tutorial-(first|run|stock)|daily-(cup|own-win)|panel-(map|checks)|(\w+-map|postcards-\d)-(tutorial|start|stage-\d|reward))$"))];
 
     /// <summary>A text or picture that isn't there is an error in the log, which fails the test.</summary>
     [Theory]

@@ -8,6 +8,7 @@ public sealed class DropDown : Control
     const float Gap = 4;
 
     SceneObject? cover, list;
+    (Box Control, Box Cover, float ListHeight) placedFor;
 
     /// <summary>Fills the list each time it opens. The list is as wide as the control, and has its content's preferred height.</summary>
     public required Action<SceneObject> BuildList { get; init; }
@@ -27,7 +28,7 @@ public sealed class DropDown : Control
 
     protected override void OnLateUpdate()
     {
-        if (IsOpen) PlaceList();
+        if (IsOpen && placedFor != (Object.BoundsIn(cover), cover!.Bounds, list!.Height)) PlaceList();
     }
 
     protected override void OnDisabled()
@@ -59,5 +60,6 @@ public sealed class DropDown : Control
         list.Arrange();
         var lowestTop = cover!.Bounds.Min.Y + list.Height + Gap;
         list.LocalPosition = new Vector2(own.Min.X, Math.Max(own.Min.Y - Gap, lowestTop));
+        placedFor = (own, cover.Bounds, list.Height);
     }
 }
