@@ -35,7 +35,7 @@ public sealed class AwardSprites(AwardsManagerLocalGraphicCatalog catalog, Award
     IEnumerator<Wait> ReadFromPackage(AwardMeta award, Action<AwardMeta, Picture?> callback)
     {
         var (file, hash) = packages.GetPath(award);
-        var reading = SpriteReader.ReadAsync(file!, hash, Log.Here);
+        var reading = SpriteReader.ReadAsync(file!, hash, Stage.Current);
         yield return Wait.For(reading);
         if (reading.Result == null) packages.Forget(award);
         callback(award, reading.Result);

@@ -63,7 +63,7 @@ public sealed class CupSprites(ResourcesProvider content)
             loading.Remove(resourceId);
             yield break;
         }
-        var reading = SpriteReader.ReadAsync(file, TextureEntry, Log.Here);
+        var reading = SpriteReader.ReadAsync(file, TextureEntry, Stage.Current);
         yield return Wait.For(reading);
         if (reading.Result == null) content.InvalidateResource(resourceId);
         Answer(resourceId, reading.Result);

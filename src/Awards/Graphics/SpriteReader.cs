@@ -12,13 +12,14 @@ static class SpriteReader
     const int FirstWidth = 128;
 
     /// <summary>Returns the PVR texture in one entry; null if it is missing or damaged.</summary>
-    public static Task<Picture?> ReadAsync(string file, uint entry, Log log) => Task.Run(() =>
+    public static Task<Picture?> ReadAsync(string file, uint entry, Stage stage) => Task.Run(() =>
     {
         try
         {
             using var container = new QZRPackageParser();
             if (!container.Initialize(File.ReadAllBytes(file)) || container.ResourceBytes(entry) is not { } texture) return null;
             var picture = new PVRImage(texture).LoadIntoTexture(PixelsPerUnit);
+            if (!stage.Host.PaintsFrames) return picture;
             picture?.PaintAhead(FirstWidth);
             picture?.Grey.PaintAhead(FirstWidth);
             return picture;
@@ -26,7 +27,7 @@ static class SpriteReader
         catch (Exception error)
         {
             // Whatever a download holds, its askers get an answer.
-            log.Error(error, $"[Awards] ToTexturePvr {file}");
+            stage.Log.Error(error, $"[Awards] ToTexturePvr {file}");
             return null;
         }
     });

@@ -91,9 +91,12 @@ public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, IL
         cache.Clear();
     }
 
-    Task<Picture?> Decode(string name) => Task.Run(() =>
+    Task<Picture?> Decode(string name) => Decode(name, Stage.Current.Host.PaintsFrames);
+
+    Task<Picture?> Decode(string name, bool paintsAhead) => Task.Run(() =>
     {
         var cup = LoadQzrBytes(QzrPath, name) is { } bytes ? Sprites.ToSprite(bytes, isPvr: true, PixelsPerUnit, name) : null;
+        if (!paintsAhead) return cup;
         cup?.PaintAhead(FirstWidth);
         cup?.Grey.PaintAhead(FirstWidth);
         return cup;

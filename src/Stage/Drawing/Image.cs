@@ -99,6 +99,7 @@ public sealed class Image : Graphic
     public void PaintAhead()
     {
         const int leastWidth = 64;
+        if (!Stage.Host.PaintsFrames) return;
         var width = Math.Max(leastWidth, (int)(Object.Width * (Object.GetAbove<Canvas>()?.PixelsPerUnit ?? 1)));
         if ((grey ? Picture?.Grey : Picture) is { } shows) Task.Run(() => shows.PaintAhead(width));
     }

@@ -198,7 +198,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
         foreach (var next in happened) next();
     }
 
-    internal override bool PaintsFrames => Canvas != null;
+    public override bool PaintsFrames => Canvas != null;
 
     internal override void Draw()
     {

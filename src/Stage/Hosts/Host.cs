@@ -86,7 +86,7 @@ public abstract class Host
     internal abstract void DeliverEvents();
 
     /// <summary>Whether frames are really painted, so that it pays to prepare pictures.</summary>
-    internal virtual bool PaintsFrames => true;
+    public virtual bool PaintsFrames => true;
 
     /// <summary>Draws the stage, if it looks different and somebody sees it.</summary>
     internal abstract void Draw();
