@@ -21,7 +21,9 @@ static class RoamCommand
         {
             var report = RandomPlayer.Roam(seed, StepsEach);
             reports.Add(report);
-            if (report.Finding != null) Console.WriteLine($"Seed {seed}, step {report.Steps}: {report.Finding}\n");
+            Console.WriteLine(report.Finding == null
+                ? $"Seed {seed}: {report.Steps} steps, {report.Counts["won: deals"]} deals, {report.Counts["won: cups"]} cups, {report.Counts["won: trophies"]} trophies"
+                : $"Seed {seed}, step {report.Steps}: {report.Finding}\n");
         });
         return Summarise(reports, watch.Elapsed);
     }
