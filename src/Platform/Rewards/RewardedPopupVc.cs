@@ -51,7 +51,8 @@ public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowVie
         if (ThemeManager.GetSpriteStatic(RewardedThemeSpritesKey.rw_popup_bg, out var pattern)) sheet.Add(new Image(pattern));
         if (isOffer) RewardedPopupContent.AddOffer(sheet, offer);
         else RewardedPopupContent.AddNoAds(sheet);
-        sheet.AddTitle(isOffer ? offer.TitleKey : nameof(RewardedLocalizationKeys.noads_title)).Themed(RewardedThemeColorsKey.rw_title);
+        var title = sheet.AddTitle(isOffer ? offer.TitleKey : nameof(RewardedLocalizationKeys.noads_title)).Themed(RewardedThemeColorsKey.rw_title);
+        title.Margins = new(Bottom: 8);
 
         var popup = window.Add(new RewardedPopupVc(rewards)
         {

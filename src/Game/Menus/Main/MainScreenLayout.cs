@@ -67,7 +67,7 @@ public sealed class MainScreenLayout : Component
 
         var choices = AddRowOrColumn(middle, "Choices");
         var title = choices.AddChild("Title");
-        title.Add(new Column());
+        title.Add(new Column { Spacing = 4 });
         var gap = AddSpacing(choices, share: 2);
         var buttons = choices.AddChild("Buttons");
         buttons.Add(new Column { StretchesWidth = true, Spacing = 10 });
