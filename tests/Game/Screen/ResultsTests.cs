@@ -79,6 +79,18 @@ public sealed class ResultsTests : IDisposable
         Host.Until(() => Host.Stage.Scenes.Active.Name == CorvaneSceneManager.MenuScene);
     }
 
+    [Theory]
+    [InlineData(GameMode.Random)]
+    [InlineData(GameMode.DailyChallenge)]
+    public void The_time_of_a_first_win_is_already_the_best_time(GameMode mode)
+    {
+        Continue(mode).Stats.TimeInSeconds = 412;
+        Host.Do(() => Host.Get<GameController>().CardsMover.ApplyMove(Game.NextMove));
+        var rows = Host.WaitFor<WinScreenVc>().Layout.Details.Object.GetAllBelow<Caption>();
+
+        Assert.Equal(["Time", "06:52", "Best time", "06:52"], rows.TakeLast(4).Select(caption => caption.Text));
+    }
+
     [Fact]
     public void After_a_random_deal_a_new_game_is_chosen_on_a_sheet_which_can_be_cancelled()
     {

@@ -42,7 +42,8 @@ public sealed class LiveOpsBannerView : Component
         var timer = LumoTimer.Build(active.AddChild("Timer"), texts.FormatTimer, Color.White.Alpha(0.82f), align: 0, withClock: false);
         active.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
         var play = active.AddPill("Play", "liveops_banner_active_play", Color.White, look.Color, ProjectFontStyle.SubheadlineBold);
-        play.Object.Add(new SizeHint { MinWidth = 86, MinHeight = 36, FlexibleWidth = 0, FlexibleHeight = 0 });
+        play.Get<Row>()!.Padding = new(Left: 28, Right: 28);
+        play.Object.Add(new SizeHint { MinHeight = 36, FlexibleWidth = 0, FlexibleHeight = 0 });
         var stub = words.AddLine("liveops_banner_finished", ProjectFontStyle.SubheadlineDefault, Color.White.Alpha(0.82f));
         stub.Align = new(0, 0.5f);
 
