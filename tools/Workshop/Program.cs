@@ -35,7 +35,8 @@ static int Help()
         What the workshop does, from the top folder: dotnet run --project tools/Workshop -- COMMAND
 
           awards             makes the containers of cups, medals and trophies from their pictures
-          bench [PART]       prints how fast the game is: drawing, engine, table, calendar, cabinet or window; add -c Release
+          bench [PART]       prints how fast the game is, beside its goals; add -c Release. The parts are
+                             drawing, engine, table, screens, calendar, cabinet, rest, rounds and window
           cups               packs the drawings of the twelve cups as the textures that the calendar shows
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           pack FOLDER FILE   packs the files of a folder into a .qzr container

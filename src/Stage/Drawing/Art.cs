@@ -90,6 +90,11 @@ sealed class Art(string name, Func<Art.Drawing> open)
         lock (rasters) rasters.Add(new(this, new(image.Width, image.Height), SKColors.White, image));
     }
 
+    public void Forget(Raster raster)
+    {
+        lock (rasters) rasters.Remove(raster);
+    }
+
     /// <summary>Returns the largest painted raster that can take the tint, to be stretched until the right one is ready.</summary>
     public Raster? Largest(SKColor tint)
     {

@@ -82,6 +82,7 @@ sealed class Raster
     /// <summary>Frees the image, which is painted anew when it is wanted again. Nothing may be drawing it.</summary>
     public void Release()
     {
+        Art.Forget(this);
         var painted = image;
         image = new(Paint);
         painted.Value.Dispose();

@@ -20,6 +20,7 @@ sealed class TimedGame : IDisposable
     readonly List<TimedFrame> frames = [];
     readonly TextWriter output;
     bool isMeasuring;
+    int heldInRow, mostHeldInRow;
 
     public TimedGame(TextWriter output, Action<Stage> start)
     {
@@ -52,6 +53,7 @@ sealed class TimedGame : IDisposable
         var most = sorted[(int)Math.Ceiling(sorted.Count * 0.99) - 1];
         output.WriteGoal($"99 of 100 frames, of {sorted.Count} in all, within", most, FrameMilliseconds, "ms");
         output.WriteGoal("the longest frame", sorted[^1], LongestMilliseconds, "ms");
+        output.WriteGoal("the longest that a frame stays while a new picture is painted", mostHeldInRow * FrameMilliseconds, LongestMilliseconds, "ms");
     }
 
     public void Run(double seconds)
@@ -135,7 +137,7 @@ sealed class TimedGame : IDisposable
 
     void Frame(Action run)
     {
-        var drawn = Host.FramesDrawn;
+        var (drawn, held) = (Host.FramesDrawn, Host.FramesHeldBack);
         var compiled = JitInfo.GetCompilationTime(currentThread: true);
         var start = Stopwatch.GetTimestamp();
         var queued = GetTimeQueued();
@@ -143,6 +145,8 @@ sealed class TimedGame : IDisposable
         queued = GetTimeQueued() - queued;
         var taken = Stopwatch.GetElapsedTime(start);
         var frame = new TimedFrame((taken - queued).TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
+        heldInRow = isMeasuring && Host.FramesHeldBack > held ? heldInRow + 1 : 0;
+        mostHeldInRow = Math.Max(mostHeldInRow, heldInRow);
         if (isMeasuring && (Host.FramesDrawn > drawn || frame.IsLate)) frames.Add(frame);
         if (taken.TotalMilliseconds < FrameMilliseconds) Thread.Sleep(TimeSpan.FromMilliseconds(FrameMilliseconds) - taken);
     }
