@@ -10,7 +10,8 @@ namespace Corvane.Stages;
 /// </summary>
 sealed unsafe class MemoryReclaimer : IDisposable
 {
-    const double KeptSeconds = 10;
+    const double KeptSeconds = 10, RestSeconds = 3;
+    const long GarbageBytes = 16 << 20;
 
     /// <summary>A picture that covers more of the window than this is large. Smaller ones, such as cards, may be needed at any moment.</summary>
     const float LargeShare = 0.04f;
@@ -20,6 +21,7 @@ sealed unsafe class MemoryReclaimer : IDisposable
     readonly Timer timer = new(_ => Reclaim());
     readonly List<WeakReference<Raster>> large = [];
     readonly Stage stage;
+    long allocatedAtCollection;
 
     public MemoryReclaimer(Stage stage)
     {
@@ -36,8 +38,19 @@ sealed unsafe class MemoryReclaimer : IDisposable
         };
     }
 
-    /// <summary>Frees a large picture that is no longer needed; the host calls it between frames.</summary>
+    /// <summary>The host calls it between frames.</summary>
     public void Step()
+    {
+        ReleaseOnePicture();
+        // A full collection takes longer than a frame, so it waits until nothing moves.
+        if (stage.Time.Real - stage.Screen.DrawnAt < RestSeconds || GC.GetTotalAllocatedBytes() - allocatedAtCollection < GarbageBytes) return;
+        allocatedAtCollection = GC.GetTotalAllocatedBytes();
+        timer.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan);
+    }
+
+    public void Dispose() => timer.Dispose();
+
+    void ReleaseOnePicture()
     {
         var neededSince = Math.Min(stage.Screen.DrawnAt, stage.Time.Real - KeptSeconds);
         for (var i = 0; i < large.Count; i++)
@@ -49,8 +62,6 @@ sealed unsafe class MemoryReclaimer : IDisposable
             return;
         }
     }
-
-    public void Dispose() => timer.Dispose();
 
     static void Reclaim()
     {

@@ -61,12 +61,12 @@ static class WindowBench
     {
         Rest("main screen", _ => { });
         Rest("cabinet", game => game.ClickUntil(places.Cabinet, Reported("awards")));
-        Rest("calendar", game => game.ClickUntil(places.Calendar, Reported("dc")));
+        Rest("calendar", game => game.ClickUntil(places.Calendar, Reported("dc_calendar")));
         Rest("results", game =>
         {
             game.ClickUntil(places.Continue, Reported("continue_game"));
             Thread.Sleep(TimeSpan.FromSeconds(3));
-            game.ClickUntil(places.LastMove, Reported("win_screen"), millisecondsBetween: 10_000);
+            game.ClickUntil(places.LastMove, Reported("g_win_screen_shown"), millisecondsBetween: 10_000);
         });
         using var game = start();
         game.ClickUntil(places.Continue, Reported("continue_game"));
