@@ -5,6 +5,8 @@ namespace Corvane.Stages;
 /// <summary>A rectangle with a colour or gradient; it may have round corners, a border and a shadow.</summary>
 public sealed class Panel : Graphic
 {
+    const int LargePixels = 1_000_000;
+
     float corner, borderWidth;
     Color border = Color.Clear;
     Shadow? shadow;
@@ -87,6 +89,7 @@ public sealed class Panel : Graphic
     bool DrawKept(Painter painter, SKRect rect, SKSizeI pixels, float round)
     {
         if (Gradient == null || painter.Waits || painter.IsReshaping) return false;
+        if (filledWith == default) filledWith = (Gradient, pixels, rect, round);
         if (filledWith != (Gradient, pixels, rect, round))
         {
             filledWith = (Gradient, pixels, rect, round);
@@ -96,6 +99,8 @@ public sealed class Panel : Graphic
         }
         filled ??= Fill(Gradient, rect, pixels, round);
         var raster = filledShown.For(filled, painter.Size, painter.Color, painter);
+        // With nothing to show yet the frame is held back, so a large gradient isn't drawn in vain.
+        if (raster == null && painter.Lacks && pixels.Width * pixels.Height > LargePixels) return true;
         if (raster?.Art != filled) return false;
         painter.Draw(raster, SKRect.Create(painter.Size.X, painter.Size.Y), painter.Color);
         return true;

@@ -13,7 +13,7 @@ public sealed partial class Screen
     readonly Painter painter = new();
     Vector2 size;
     double? lacksSince;
-    bool wasComplete;
+    bool wasComplete, mayHoldBack;
 
     // Until it is asked to look, Skia uses only what every processor has, and turns or shades pictures less than half as fast.
     static Screen() => SKGraphics.Init();
@@ -127,6 +127,7 @@ public sealed partial class Screen
         const double longestWait = 0.2, longestFirstWait = 1.5;
         stage.Changes.PictureChanged = painter.Lacks = false;
         painter.Waits = kept;
+        mayHoldBack = stage.Time.Real - (lacksSince ?? stage.Time.Real) <= (wasComplete ? longestWait : longestFirstWait);
         DrawnAt = stage.Time.Real;
         if (stage.Changes.OrderChanged) Sort();
         if (cameras is not [{ IsAside: false }, ..]) canvas.Clear(SKColors.Black);
@@ -146,7 +147,7 @@ public sealed partial class Screen
             return true;
         }
         lacksSince ??= stage.Time.Real;
-        if (stage.Time.Real - lacksSince > (wasComplete ? longestWait : longestFirstWait)) return true;
+        if (!mayHoldBack) return true;
         stage.Changes.Picture();
         return false;
     }
@@ -200,6 +201,13 @@ public sealed partial class Screen
     void Draw(SKCanvas canvas, Graphic graphic, Matrix3x2 view, float alpha)
     {
         var depth = canvas.SaveCount;
+        // In a frame that won't be shown, the graphics only order their pictures.
+        var isUnseen = painter.Lacks && mayHoldBack && !painter.Waits;
+        if (isUnseen)
+        {
+            canvas.Save();
+            canvas.ClipRect(SKRect.Empty);
+        }
         painter.Begin(canvas, graphic, OwnSpace(graphic.Object) * view, alpha);
         try
         {
@@ -210,6 +218,7 @@ public sealed partial class Screen
             stage.Log.Error(error, graphic);
             canvas.RestoreToCount(depth);
         }
+        if (isUnseen) canvas.RestoreToCount(depth);
     }
 
     /// <summary>Cuts what is drawn next to a mask and those above it.</summary>
