@@ -61,7 +61,7 @@ static class WindowBench
     {
         Rest("main screen", _ => { });
         Rest("cabinet", game => game.ClickUntil(places.Cabinet, Reported("awards")));
-        Rest("calendar", game => game.ClickUntil(places.Calendar, Reported("dc_calendar")));
+        Rest("calendar", game => game.ClickUntil(places.Calendar, Reported("dc_calendar_show")));
         Rest("results", game =>
         {
             game.ClickUntil(places.Continue, Reported("continue_game"));
