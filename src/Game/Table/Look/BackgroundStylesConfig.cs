@@ -15,5 +15,11 @@ public sealed class BackgroundStylesConfig
     public static BackgroundStylesConfig Load() =>
         ResourcesLoader.LoadAsset<BackgroundStylesConfig>(Path) ?? throw new FileNotFoundException($"{Path} is missing in the assets.");
 
-    public BackgroundStyleModel Get(BackgroundStyle style) => BackgroundStylesModels.Find(model => model.Style == style) ?? DefaultBackgroundStyle;
+    /// <summary>Allocates nothing, since the table asks in every frame.</summary>
+    public BackgroundStyleModel Get(BackgroundStyle style)
+    {
+        foreach (var model in BackgroundStylesModels)
+            if (model.Style == style) return model;
+        return DefaultBackgroundStyle;
+    }
 }
