@@ -1,4 +1,5 @@
 using Corvane.Stages;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -126,5 +127,27 @@ public class HostTests
         }
 
         Assert.Equal(100 * 100, picture.KeptPixels);
+    }
+
+    [Fact]
+    public void A_growing_picture_is_painted_at_its_own_size_on_a_canvas_that_got_its_camera_late()
+    {
+        var picture = Picture.FromSvg("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8Z"/></svg>""");
+        using var surface = SKSurface.Create(new SKImageInfo(100, 100));
+        using var host = new HeadlessHost(100, 100) { Canvas = surface.Canvas };
+        var camera = host.Do(() => new SceneObject("Camera").Add(new Camera { Height = 10 }));
+        var sheet = host.Do(() => new SceneObject("Sheet").Add(new Canvas { ReferenceSize = new(100) }));
+        var shown = host.Do(() => sheet.Object.AddChild("Picture", o => o.Size = new(20)).Add(new Image()));
+        host.Advance();
+
+        host.Do(() =>
+        {
+            sheet.Camera = camera;
+            shown.Picture = picture;
+            shown.Object.Scale = new(0.5f);
+        });
+        host.Await(() => picture.KeptPixels > 0);
+
+        Assert.InRange(picture.KeptPixels, 10 * 10, 2 * 20 * 20);
     }
 }

@@ -96,6 +96,8 @@ public sealed class Canvas : Component
         if (Object == null || camera?.Object == null) return;
         Object.Canvas = this;
         (camera.Object.Carried ??= []).Add(Object);
+        // The drawing order records which canvas each graphic is on, and only a canvas with a camera counts.
+        Stage.Changes.Order();
         Reshaped();
     }
 
