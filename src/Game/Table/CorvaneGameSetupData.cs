@@ -8,7 +8,7 @@ public sealed class CorvaneGameSetupData
 {
     public GameRules GameRules = new();
 
-    /// <summary>The layouts of the table: for the right hand, then for the left.</summary>
+    /// <summary>The layouts of the table: for the right hand and for the left, then the same two in one row.</summary>
     public List<GameViewData> Variants = [];
 
     /// <summary>Reads the file's text. Rules that no deal could be played by are an error that names the field.</summary>

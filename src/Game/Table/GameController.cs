@@ -15,6 +15,7 @@ public sealed class GameController : Component, IGameTable
 
     readonly TableServices services;
     readonly CoreGameController controller;
+    readonly CardSkins skins;
     readonly CardViewProvider cards;
     readonly ColumnViewProvider columns;
     readonly AutoPlayRunner autoPlay;
@@ -37,7 +38,8 @@ public sealed class GameController : Component, IGameTable
         controller = deal.Controller;
         Field = field;
         visibility = field.Add(new Group { Alpha = 0 });
-        cards = new(field, new CardSkins(field.Stage.Host.AssetsFolder, services.Styles), services.Settings);
+        skins = new(field.Stage.Host.AssetsFolder, services.Styles);
+        cards = new(field, skins, services.Settings);
         columns = new(field, controller.Game, services.Layouts.GetViewData(), cards);
         handShadow = new(field);
         autoPlay = new(this, deal.Hints, controller.Game, services.InputLocker, services.Settings);
@@ -226,6 +228,8 @@ public sealed class GameController : Component, IGameTable
     void OnFitted()
     {
         visibility.Alpha = 1;
+        skins.IsCompact = Camera.IsOneRow;
+        cards.DressAll();
         FitPiles();
         if (WinAnimation.IsPlaying) WinAnimation.ResizeWellDoneText();
         if (isLaidOut && controller.Game.Result != GameResult.Won)

@@ -10,16 +10,12 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
     /// <summary>How far piles may grow below their places before they close up, in table units.</summary>
     const float TallGrowth = 15, WideGrowth = 8;
 
+    /// <summary>The same in one row: room for the compact top rows of 20 face-up cards over 5 face-down ones.</summary>
+    const float OneRowGrowth = 12.5f;
+
     /// <summary>The share of the room's width that stays free on each side of the table.</summary>
     const float NarrowMargin = 0.015f, WideMargin = 0.045f;
 
-    /// <summary>How much larger the cards must become before all piles are laid out in one row.</summary>
-    const float LeastGain = 1.1f;
-
-    /// <summary>A higher threshold for the tutorial, which has less height but should show the layout of later deals.</summary>
-    const float LeastGainInTutorial = 1.27f;
-
-    bool isOneRow;
     (Vector2 Screen, Box Room) fittedTo;
 
     public required Camera Camera { get; init; }
@@ -29,8 +25,11 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
 
     public bool IsFitted { get; private set; }
 
+    /// <summary>Whether the finished runs and the stock stand beside the piles, which leaves those the whole height.</summary>
+    public bool IsOneRow { get; private set; }
+
     /// <summary>The layout that suits the window and the player's hand.</summary>
-    public GameViewData Layout => layouts.GetViewData(isOneRow);
+    public GameViewData Layout => layouts.GetViewData(IsOneRow);
 
     /// <summary>The rectangle around the places of all piles.</summary>
     public Box Table => Layout.Places;
@@ -45,6 +44,9 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
 
     /// <summary>Runs before the pointer is read, so that hit tests match the table as it will be drawn.</summary>
     protected override int LateOrder => 50;
+
+    /// <summary>A phone on its side and the tutorial have too little height to give up the size of their cards for long piles.</summary>
+    float Growth => !Stage.Screen.IsWide ? TallGrowth : IsOneRow && !isPhone && game.GameMode != GameMode.Tutorial ? OneRowGrowth : WideGrowth;
 
     protected override void OnLateUpdate()
     {
@@ -66,21 +68,19 @@ public sealed class TableCamera(CorvaneGame game, GameViewDataProvider layouts, 
 
     void Fit(Box room)
     {
-        var (twoRows, oneRow) = (GetPixelsPerUnit(room, false), GetPixelsPerUnit(room, true));
-        isOneRow = Stage.Screen.IsWide && (isPhone || oneRow > twoRows * (game.GameMode == GameMode.Tutorial ? LeastGainInTutorial : LeastGain));
-        var pixelsPerUnit = isOneRow ? oneRow : twoRows;
+        IsOneRow = Stage.Screen.IsWide && layouts.HasOneRow;
+        var pixelsPerUnit = GetPixelsPerUnit(room);
         var aside = Stage.Screen.Size / 2 - new Vector2(room.Center.X, room.Max.Y);
         Camera.Height = Stage.Screen.Size.Y / pixelsPerUnit;
         Camera.Object.WorldPosition = new Vector2(Table.Center.X, Table.Max.Y) + aside / pixelsPerUnit;
         Bottom = Table.Max.Y - room.Height / pixelsPerUnit;
     }
 
-    float GetPixelsPerUnit(Box room, bool inOneRow)
+    float GetPixelsPerUnit(Box room)
     {
-        var layout = layouts.GetViewData(inOneRow);
-        var (margin, growth) = !Stage.Screen.IsWide ? (NarrowMargin, TallGrowth) : (inOneRow ? NarrowMargin : WideMargin, WideGrowth);
-        var lowestPile = game.ColumnProvider.GetColumns(ColumnType.Tableau).Min(pile => layout.ColumnPositions[pile.Id].Y);
-        var height = MathF.Max(layout.Places.Max.Y - lowestPile + CardView.Size.Y / 2 + growth, layout.Places.Height);
-        return MathF.Max(MathF.Min(room.Width * (1 - 2 * margin) / layout.Places.Width, room.Height / height), 1);
+        var margin = Stage.Screen.IsWide && !IsOneRow ? WideMargin : NarrowMargin;
+        var lowestPile = game.ColumnProvider.GetColumns(ColumnType.Tableau).Min(pile => Layout.ColumnPositions[pile.Id].Y);
+        var height = MathF.Max(Table.Max.Y - lowestPile + CardView.Size.Y / 2 + Growth, Table.Height);
+        return MathF.Max(MathF.Min(room.Width * (1 - 2 * margin) / Table.Width, room.Height / height), 1);
     }
 }

@@ -199,7 +199,7 @@ public sealed class TableTests : IDisposable
         host.Tap(Pixel(pile.GetCardPosition(8) + new Vector2(0, CardView.Size.Y / 2 - 0.1f)));
         host.Until(() => !Table.AreCardsMoving);
         Assert.Equal(8, Count(8));
-        Assert.Equal(0.92f, pile.GetCardPosition(0).Y - pile.GetCardPosition(1).Y, 0.001f);
+        Assert.Equal(0.74f, pile.GetCardPosition(0).Y - pile.GetCardPosition(1).Y, 0.001f);
     }
 
     [Fact]

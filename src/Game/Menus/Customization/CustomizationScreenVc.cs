@@ -89,6 +89,8 @@ public sealed class CustomizationScreenVc(MenuServices menu, ISettingsHost host,
         CurrentView.ShowChosen();
     }
 
+    protected override void OnResized() => Previews.Update();
+
     protected override void AfterHide()
     {
         styles.EndPreview(keep: false);

@@ -16,8 +16,10 @@ public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
     public void AddFaces(SceneObject preview, CardStyle style)
     {
         AddPlayersTable(preview);
-        AddCard(preview, isLeft: true).Picture = skins.GetFace(style, CardSuit.Spades, CardRank.K);
-        AddCard(preview, isLeft: false).Picture = skins.GetFace(style, CardSuit.Hearts, CardRank.R9);
+        var king = AddCard(preview, isLeft: true);
+        var nine = AddCard(preview, isLeft: false);
+        Follow(() => king.Picture = GetFace(style, CardSuit.Spades, CardRank.K));
+        Follow(() => nine.Picture = GetFace(style, CardSuit.Hearts, CardRank.R9));
     }
 
     /// <summary>A back: the card alone.</summary>
@@ -37,16 +39,22 @@ public sealed class StylePreviews(string assetsFolder, StyleProvider styles)
         var back = AddCard(preview, isLeft: true);
         var face = AddCard(preview, isLeft: false);
         Follow(() => back.Picture = styles.CardBackStyle.GetPath());
-        Follow(() => face.Picture = skins.GetFace(styles.CardStyle, CardSuit.Spades, CardRank.A));
+        Follow(() => face.Picture = GetFace(styles.CardStyle, CardSuit.Spades, CardRank.A));
     }
 
-    /// <summary>Shows the present styles in all previews.</summary>
+    /// <summary>Shows the present styles in all previews, as they look in a window of the present shape.</summary>
     public void Update() => followers.ForEach(follow => follow());
 
     void AddPlayersTable(SceneObject preview)
     {
         var table = preview.AddChild("Table").Fill().Add(new Image { TakesClicks = false });
         Follow(() => table.Picture = GetTable(styles.BackgroundStyle));
+    }
+
+    Picture GetFace(CardStyle style, CardSuit suit, CardRank rank)
+    {
+        skins.IsCompact = Stage.Current.Screen.IsWide;
+        return skins.GetFace(style, suit, rank);
     }
 
     Picture GetTable(BackgroundStyle style)

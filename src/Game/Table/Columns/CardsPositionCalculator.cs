@@ -10,11 +10,10 @@ public sealed class CardsPositionCalculator(ICardsColumn column, ColumnViewData 
     static readonly (CardKind Kind, float InSight)[] Stages =
     [
         (CardKind.Closed, 0.2f),
-        (CardKind.Stuck, 0.68f),
-        (CardKind.Open, 0.68f),
-        (CardKind.Stuck, 0.4f),
+        (CardKind.Open, 0.62f),
+        (CardKind.Closed, 0.14f),
         (CardKind.Open, 0.4f),
-        (CardKind.Closed | CardKind.Stuck | CardKind.Open, 0),
+        (CardKind.Closed | CardKind.Open, 0),
     ];
 
     readonly List<Vector2> positions = [];
@@ -26,11 +25,8 @@ public sealed class CardsPositionCalculator(ICardsColumn column, ColumnViewData 
         /// <summary>Face-down cards.</summary>
         Closed = 1,
 
-        /// <summary>Face-up cards that can't be taken.</summary>
-        Stuck = 2,
-
-        /// <summary>Cards that can be taken.</summary>
-        Open = 4,
+        /// <summary>Face-up cards.</summary>
+        Open = 2,
     }
 
     /// <summary>The place of each card from the bottom up, then those kept free for the copies of a hint.</summary>
@@ -51,9 +47,7 @@ public sealed class CardsPositionCalculator(ICardsColumn column, ColumnViewData 
         steps.Clear();
         for (var i = 0; i < column.CardsCount + hintCards; i++)
         {
-            var kind = i >= column.CardsCount ? CardKind.Open
-                : !column.Cards[i].IsOpened ? CardKind.Closed
-                : column.Cards[i].CanMove ? CardKind.Open : CardKind.Stuck;
+            var kind = i >= column.CardsCount || column.Cards[i].IsOpened ? CardKind.Open : CardKind.Closed;
             steps.Add((kind, (kind == CardKind.Closed ? closed : opened).Length()));
         }
         CloseUp(maxColumnLength);

@@ -8,7 +8,10 @@ public sealed class CardSkins(string assetsFolder, StyleProvider styles)
 {
     static readonly string[] Ranks = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"];
 
-    readonly Dictionary<(CardStyle, CardSuit, CardRank), Picture> faces = [];
+    readonly Dictionary<(CardStyle, CardSuit, CardRank, bool), Picture> faces = [];
+
+    /// <summary>Whether faces have the smaller rank and suit of a wide table.</summary>
+    public bool IsCompact { get; set; }
 
     public void Dress(CardView view)
     {
@@ -19,14 +22,14 @@ public sealed class CardSkins(string assetsFolder, StyleProvider styles)
     /// <summary>The face of a card in a style.</summary>
     public Picture GetFace(CardStyle style, CardSuit suit, CardRank rank)
     {
-        if (faces.TryGetValue((style, suit, rank), out var known)) return known;
-        return faces[(style, suit, rank)] = rank == CardRank.Joker ? "pictures/table/joker" : Draw(style, suit, Ranks[CorvaneConst.GetRankIndex(rank)]);
+        if (faces.TryGetValue((style, suit, rank, IsCompact), out var known)) return known;
+        return faces[(style, suit, rank, IsCompact)] = rank == CardRank.Joker ? "pictures/table/joker" : Draw(style, suit, Ranks[CorvaneConst.GetRankIndex(rank)]);
     }
 
     Picture Draw(CardStyle style, CardSuit suit, string rank)
     {
         var sign = suit switch { CardSuit.Hearts => 'H', CardSuit.Diamonds => 'D', CardSuit.Clubs => 'C', _ => 'S' };
         var drawing = File.ReadAllText(Path.Combine(assetsFolder, style.GetPath() + ".svg"));
-        return Picture.FromSvg(FacePicture.Of(drawing, rank, sign), $"{rank}{sign} of {style}");
+        return Picture.FromSvg(FacePicture.Of(drawing, rank, sign, IsCompact), $"{(IsCompact ? "compact " : "")}{rank}{sign} of {style}");
     }
 }
