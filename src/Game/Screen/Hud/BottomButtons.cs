@@ -14,6 +14,9 @@ public sealed class BottomButtons : Component
     bool isUpright;
     float mostWidth = 300;
 
+    /// <summary>Raised when it has taken another size.</summary>
+    public event Action? Resized;
+
     /// <summary>Shown in daily and event deals only.</summary>
     public required HudButton Restart { get; init; }
 
@@ -78,6 +81,8 @@ public sealed class BottomButtons : Component
             start += GetRoom(button) * step;
         }
     }
+
+    protected override void OnResized() => Resized?.Invoke();
 
     float GetRoom(HudButton button) => button == ToResults ? ToResultsRoom : 1;
 }

@@ -13,6 +13,9 @@ public sealed class GameHud : Component
     /// <summary>Below this height, in a wide window, the bar stands beside the cards, which need all of it.</summary>
     const float LowHeight = 600;
 
+    /// <summary>The width in which the longest message takes two lines.</summary>
+    const float LeastMessageWidth = 260;
+
     const float Edge = 12;
 
     /// <summary>Leads to the menu.</summary>
@@ -83,6 +86,9 @@ public sealed class GameHud : Component
 
     float BottomLine => BannerHeight + Edge;
 
+    /// <summary>The lowest height that cards may reach.</summary>
+    float CardsLine => IsLow ? BottomLine : BottomLine + Bar.Object.Height + 4;
+
     /// <summary>How far the auto-solve button stands above the bar's place.</summary>
     float SolveLift => TableWidth == null || IsLow ? 0 : Bar.Object.Height + Edge;
 
@@ -115,6 +121,8 @@ public sealed class GameHud : Component
     /// <summary>Shows the undo tooltip above its button, or beside it where the bar is upright.</summary>
     public void ShowUndoTooltip(string key) => UndoTooltip.Show(key, Bar.Undo.Object, beside: IsLow);
 
+    protected override void OnCreated() => Bar.Resized += PlaceMessage;
+
     protected override void OnStarted() => Arrange();
 
     protected override void OnResized() => Arrange();
@@ -131,10 +139,9 @@ public sealed class GameHud : Component
 
         TopPoint.Anchor = new(0, 1);
         TopPoint.Y = IsLow ? -46 : IsRoomy ? -64 : -116;
-        var aboveBar = IsLow ? BottomLine : BottomLine + Bar.Object.Height + 4;
         BottomPoint.Anchor = new(1, 0);
-        BottomPoint.Position = new(IsLow && StockX == null ? -Bar.Object.Width - 5 : 0, aboveBar);
-        Message.Place(IsLow ? BottomLine : aboveBar + SolveLift + 8, Object.Width - 2 * (IsLow ? Bar.Object.Width + Edge : Edge));
+        BottomPoint.Position = new(IsLow && StockX == null ? -Bar.Object.Width - 5 : 0, CardsLine);
+        PlaceMessage();
 
         void Put(SceneObject button, Vector2 corner, float x)
         {
@@ -170,6 +177,15 @@ public sealed class GameHud : Component
         solve.Pivot = new(0.5f, 0);
         solve.Position = new(0, BottomLine + SolveLift + 3);
         solve.Size = new(MathF.Min(Object.Width - 2 * Edge, 240), 52);
+    }
+
+    /// <summary>No pile reaches the room beside the bar, so the message stands there if it fits.</summary>
+    void PlaceMessage()
+    {
+        var besideBar = (Object.Width - Bar.Object.Width) / 2 - 2 * Edge;
+        if (IsLow) Message.PlaceInMiddle(BottomLine, Object.Width - 2 * (Bar.Object.Width + Edge));
+        else if (besideBar >= LeastMessageWidth) Message.PlaceBeside(Bar.Object, Edge, besideBar);
+        else Message.PlaceInMiddle(CardsLine + SolveLift + 8, Object.Width - 2 * Edge);
     }
 
     static Button BuildSolve(SceneObject o)

@@ -5,7 +5,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>A short message that rises into place over the cards and leaves upwards.</summary>
+/// <summary>A short message that rises into place and leaves upwards.</summary>
 public sealed class HintMessage : Component
 {
     public enum States
@@ -33,7 +33,6 @@ public sealed class HintMessage : Component
     public static HintMessage Build(SceneObject o)
     {
         o.Anchor = new(0.5f, 0);
-        o.Pivot = new(0.5f, 0);
         o.Add(new Panel("#062A23E6", Height / 2));
         return o.Add(new HintMessage
         {
@@ -42,15 +41,12 @@ public sealed class HintMessage : Component
         });
     }
 
-    /// <summary>Sets the height at which it rests and the width that it must keep to.</summary>
-    public void Place(float bottom, float width)
-    {
-        rest = bottom;
-        mostWidth = width;
-        Fit();
-        if (State == States.Shown)
-            Object.Position = new(0, rest);
-    }
+    /// <summary>Centres it at a height, and sets the width that it must keep to.</summary>
+    public void PlaceInMiddle(float bottom, float width) => Place(new(0, bottom), pivotX: 0.5f, width);
+
+    /// <summary>Puts it beside a neighbour that is anchored as it is, and sets the width that it must keep to.</summary>
+    public void PlaceBeside(SceneObject neighbour, float gap, float width) =>
+        Place(neighbour.Position + new Vector2(-neighbour.Width / 2 - gap, (neighbour.Height - Height) / 2), pivotX: 1, width);
 
     /// <summary>Changes what it says, with values in the places of the text.</summary>
     public void Write(string key, params object[] values)
@@ -89,6 +85,17 @@ public sealed class HintMessage : Component
         motion?.Kill();
         State = States.None;
         Group.Alpha = 0;
+    }
+
+    void Place(Vector2 place, float pivotX, float width)
+    {
+        rest = place.Y;
+        mostWidth = width;
+        Object.Pivot = new(pivotX, 0);
+        Fit();
+        Object.X = place.X;
+        if (State == States.Shown)
+            Object.Y = rest;
     }
 
     Motion Go(float y, float alpha, double seconds) => new Sequence().Append(Object.MoveYTo(y, seconds)).Join(Group.FadeTo(alpha, seconds)).On(this);
