@@ -68,16 +68,10 @@ public class ShippedLevelsTests
         Assert.All(ids, id => Assert.InRange(id, 1, SpiderLevelsConstants.NumOfLevels));
     }
 
-    /// <summary>A step is "deal", or the pile taken from, the pile laid on and the number of cards in hexadecimal.</summary>
     static void Play(HeadlessDeal deal, string step)
     {
-        if (step == "deal")
-        {
-            deal.Play(deal.Game.ColumnProvider.GetColumns(ColumnType.Waste)[0].GetMove(null)!);
-            return;
-        }
-        var move = deal.Move(step[0] - '0', Convert.ToInt32(step[2..], 16), step[1] - '0');
-        Assert.True(deal.Controller.CanTakeCard(move.FirstCard!) && deal.Controller.CanMove(move, move.Target));
+        var move = WrittenStep.ToMove(step, deal.Game);
+        Assert.True(move.Source is Waste || deal.Controller.CanTakeCard(move.FirstCard!) && deal.Controller.CanMove(move, move.Target));
         deal.Play(move);
     }
 

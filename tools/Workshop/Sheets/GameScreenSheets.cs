@@ -19,11 +19,21 @@ static class GameScreenSheets
 
     const string TurningPhone = "ab_landscape_new=ab_landscape_new_on";
 
+    /// <summary>A level of four suits, whose solution passes a pile of 20 face-up cards over 5 face-down ones.</summary>
+    const int LongPilesLevel = 7847;
+
+    /// <summary>That solution, up to there.</summary>
+    const string LongPilesSteps =
+        "491 deal 971 191 181 031 101 191 611 862 831 871 072 673 671 801 271 621 861 831 481 642 681 561 531 " +
+        "152 131 463 345 032 021 091 101 313 341 533 405 314 deal 341 391 031 017 091 781 781 724 732 703 721 " +
+        "178 709 761 271 571 521 622 deal 351 394 531 051 681 673 06c 101 154 193 61c 968 595 351 927 deal";
+
     public static readonly (string Name, Action<Stage> Open)[] All =
     [
         ("game-screen", Playing(StartRun)),
         ("game-first", Playing(games => games.StartNewHighScoreGame(""))),
         ("game-daily", Playing(games => games.StartDaily(new(2026, 3, 5), ""), 0.7f, screen => screen.Hud.Bar.Hint.Button.Click())),
+        ("game-long-piles", Playing(StartLongPilesLevel, 1.5f, PlayToLongPiles)),
         ("game-stage", Playing(StartRun, 0.8f, ShowStage)),
         ("game-record", Playing(StartRun, 0.7f, PassRecord)),
         ("game-record-after", Playing(StartRun, 2.8f, PassRecord)),
@@ -70,6 +80,21 @@ static class GameScreenSheets
     }
 
     static void StartTutorial(GamesManager games) => games.StartTutorial("", fromSettings: true);
+
+    static void StartLongPilesLevel(GamesManager games) => games.StartGame(new GameBuilder()
+        .For(GameMode.HighScore)
+        .With(ETypeScore.SpiderHighScore)
+        .With(LongPilesLevel)
+        .WithGameStartPlacement("")
+        .WithSaveKey(GameSaveKeyProvider.GetHighScoreSaveKey())
+        .Create());
+
+    static void PlayToLongPiles(GameScreen _)
+    {
+        var controller = Require<CoreGameController>();
+        foreach (var step in LongPilesSteps.Split(' ')) controller.ApplyMove(WrittenStep.ToMove(step, controller.Game));
+        Require<GameController>().CardsMover.Lay(null);
+    }
 
     static void ShowStage(GameScreen screen)
     {
