@@ -68,9 +68,6 @@ public sealed class Camera : Component
     /// <summary>From the world to a fraction of the screen: 0, 0 is its lower left corner.</summary>
     public Vector2 ToFraction(Vector2 world) => (world - View.Min) / View.Size;
 
-    /// <summary>From a fraction of the screen to the world.</summary>
-    public Vector2 FromFraction(Vector2 fraction) => View.Min + fraction * View.Size;
-
     /// <summary>From the world to Skia's pixels, where down is positive.</summary>
     internal Matrix3x2 ToDevice
     {

@@ -83,14 +83,6 @@ public sealed class Picture : ILiving
             .Select(f => Load(Path.GetRelativePath(Host.ShippedFolder, f).Replace('\\', '/')))];
     }
 
-    /// <summary>Opens the picture on a worker thread, so that the frame that first shows it need not wait; null when there is none.</summary>
-    public static Task<Picture?> LoadAsync(string path) => Task.Run(() =>
-    {
-        var picture = Find(path);
-        _ = picture?.Art.Content;
-        return picture;
-    });
-
     /// <summary>Reads a PNG or JPEG; null when the bytes are no picture.</summary>
     public static Picture? FromBytes(byte[] encoded, float pixelsPerUnit = 1, string name = "")
     {

@@ -34,9 +34,6 @@ public sealed class Device(string userFolder)
 
     public int MemoryMegabytes { get; set; } = 8192;
 
-    /// <summary>Whether services can be reached; those that are answered inside the program always can.</summary>
-    public bool IsConnected { get; set; } = true;
-
     /// <summary>The free disk space for the player's files.</summary>
     public long FreeDiskBytes
     {

@@ -13,7 +13,7 @@ public sealed partial class Input
     readonly HashSet<Key> pressed = [];
     List<IHoverable> reached = [];
     Control? focus;
-    int wentDown, wentUp;
+    int wentDown;
     bool mouseIsHere;
 
     internal Input(Stage stage)
@@ -67,9 +67,6 @@ public sealed partial class Input
     /// <summary>Whether the button went down in this frame.</summary>
     public bool WentDown(MouseButton button) => (wentDown & (1 << (int)button)) != 0;
 
-    /// <summary>Whether the button went up in this frame.</summary>
-    public bool WentUp(MouseButton button) => (wentUp & (1 << (int)button)) != 0;
-
     public bool IsDown(Key key) => held.Contains(key);
 
     /// <summary>What was held together with the key that went down last.</summary>
@@ -88,7 +85,7 @@ public sealed partial class Input
     /// <summary>Clears the per-frame state; runs before the host's events.</summary>
     internal void BeginFrame()
     {
-        wentDown = wentUp = 0;
+        wentDown = 0;
         pressed.Clear();
         for (var i = touching.Count - 1; i >= 0; i--)
         {
@@ -120,7 +117,6 @@ public sealed partial class Input
     internal void MouseReleased(MouseButton button, Vector2 position)
     {
         MouseMoved(position);
-        wentUp |= 1 << (int)button;
         Release(mouse[(int)button], clicks: true);
     }
 

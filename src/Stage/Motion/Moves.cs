@@ -23,15 +23,8 @@ public static class Moves
     public static Motion MoveLocalTo(this SceneObject moved, Vector2 position, double seconds) =>
         Vector(moved, seconds, static o => o.LocalPosition, static (o, v) => o.LocalPosition = v, _ => position);
 
-    /// <summary>Moves to a place in the world.</summary>
-    public static Motion MoveWorldTo(this SceneObject moved, Vector2 position, double seconds) =>
-        Vector(moved, seconds, static o => o.WorldPosition, static (o, v) => o.WorldPosition = v, _ => position);
-
     public static Motion SizeTo(this SceneObject moved, Vector2 size, double seconds) =>
         Vector(moved, seconds, static o => o.Size, static (o, v) => o.Size = v, _ => size);
-
-    public static Motion PivotTo(this SceneObject moved, Vector2 pivot, double seconds) =>
-        Vector(moved, seconds, static o => o.Pivot, static (o, v) => o.Pivot = v, _ => pivot);
 
     public static Motion ScaleTo(this SceneObject moved, Vector2 scale, double seconds) =>
         Vector(moved, seconds, static o => o.Scale, static (o, v) => o.Scale = v, _ => scale);

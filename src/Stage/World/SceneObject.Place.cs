@@ -262,13 +262,6 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Turns the object around a point in the world.</summary>
-    public void TurnAround(Vector2 worldPoint, float degrees)
-    {
-        WorldPosition = Vector2.Transform(WorldPosition, Matrix3x2.CreateRotation(degrees * MathF.PI / 180, worldPoint));
-        Angle += degrees;
-    }
-
     Vector2 ParentSize => Parent?.Size ?? Vector2.Zero;
 
     Vector2 AnchorPoint => Parent is not { } parent
