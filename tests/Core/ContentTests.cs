@@ -307,6 +307,24 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(["the first edition"], answers);
     }
 
+    [Fact]
+    public void A_refresh_forgets_the_mirrors_until_the_service_has_named_them_again()
+    {
+        using var host = Start();
+        var coord = host.Do(() =>
+        {
+            var json = new EngineJsonProvider();
+            var cache = new SceneObject("Content").Add(new CacheController(json));
+            return new CoordController(new EngineWebRequestProvider(cache), new() { Link = service.Url + "api/v1/" }, cache, json, cache);
+        });
+        host.Await(() => coord.CDNs.Count == 2);
+        mirrors = "\"http://moved\"";
+
+        host.Do(coord.RefreshCDNs);
+        Assert.Empty(coord.CDNs);
+        host.Await(() => coord.CDNs is ["http://moved"]);
+    }
+
     string Kept(string name) => folder.File(Path.Join("tamlo_cache", name));
 
     void Keep(string name, string content, string meta)

@@ -46,6 +46,13 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
+    public void Headers_are_logged_a_line_each()
+    {
+        Assert.Equal("|a : b| \n|c : d| \n", WebRequestHelper.HeadersToString(new Dictionary<string, string> { ["a"] = "b", ["c"] = "d" }));
+        Assert.Equal("null", WebRequestHelper.HeadersToString(null));
+    }
+
+    [Fact]
     public void Failures_report_once_with_their_status()
     {
         using var server = new LoopbackServer(request => request.Path switch

@@ -69,4 +69,20 @@ public class PoolTests
             Assert.NotSame(row, pool.GetObject());
         });
     }
+
+    [Fact]
+    public void Rows_that_are_there_already_are_hidden_and_handed_out_first_in_their_order()
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var list = MakeRow(null).Object;
+            Row[] rows = [MakeRow(list), MakeRow(list)];
+            rows[1].Object.Active = false;
+            var pool = new ComponentPool<Row>(MakeRow, list, cacheInChildren: true);
+            Assert.Equal((true, false), (list.Active, rows[0].Object.Active));
+            Assert.Equal(rows, new[] { pool.GetObject(), pool.GetObject() });
+            Assert.Throws<ArgumentNullException>(() => new ComponentPool<Row>(null!));
+        });
+    }
 }

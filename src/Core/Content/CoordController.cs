@@ -51,6 +51,13 @@ sealed class CoordController
         RequestCoordUntilGot();
     }
 
+    /// <summary>Forgets the mirrors and requests them again.</summary>
+    public void RefreshCDNs()
+    {
+        CDNs = [];
+        ResetRequestCoordCooldown();
+    }
+
     void RequestCoordUntilGot()
     {
         if (isAsking) return;
