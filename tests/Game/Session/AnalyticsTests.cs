@@ -24,6 +24,8 @@ public sealed class AnalyticsTests
             + "best_score best_score_daily best_score_weekly best_score_monthly",
             Parameters("g_game_finish"));
         Assert.Equal("solved1", game.Events[^1].Name);
+        var finish = game.Events.Single(sent => sent.Name == "g_game_finish").Values;
+        Assert.Equal("1 17 1", $"{finish["card_face_id"]} {finish["card_back_id"]} {finish["background_id"]}");
 
         string Parameters(string name) => string.Join(' ', Assert.Single(game.Events, sent => sent.Name == name).Values.Keys);
     }

@@ -57,8 +57,8 @@ public sealed partial class EventManagerCorvane(
             ("booster_undo", stats.UsedUndoCount), ("solve_show", stats.AutoSolveShowed), ("solve_pressed", game.IsAutoSolveStarted),
             ("no_more_moves_show", stats.NoMoreMovesShowCount), ("moves", stats.MovesCount), ("score", stats.Score), Category(game), ContentType(game),
             ("status", game.Result switch { GameResult.Won => "win", GameResult.Lost => "lose", _ => "no_results" }), Mode(game.GameMode),
-            ("card_face_id", store.GetValue("card_faces_style", 10)), ("card_back_id", store.GetValue("card_back_style", 170)),
-            ("background_id", store.GetValue("background_style", 10)), Deals.Landscape,
+            ("card_face_id", GetStyleNumber("card_faces_style", 10)), ("card_back_id", GetStyleNumber("card_back_style", 170)),
+            ("background_id", GetStyleNumber("background_style", 10)), Deals.Landscape,
             .. Deals.Run(game), .. Deals.NewRecord(game), .. Deals.BeatenFlags(game), .. Deals.SecondChance(game),
         ]);
         store.Delete<long>(QuitKey(game));
@@ -163,6 +163,9 @@ public sealed partial class EventManagerCorvane(
 
     void SendTutorial(string eventName, params (string, object)[] parameters) =>
         Send(eventName, [("session_id", sessions.Session), .. parameters, ("number", GetOpenings("tutorial"))]);
+
+    /// <summary>Returns the number in a style's name; ten times that is stored.</summary>
+    int GetStyleNumber(string key, int first) => store.GetValue(key, first) / 10;
 
     int GetOpenings(string screenId) => openings.GetOpeningsNumberForScreen(screenId) - 1;
 }
