@@ -85,6 +85,14 @@ public class CoreGameController : ITickableClient
         return joker;
     }
 
+    /// <summary>Takes a joker out of the deal. Moves before that can't be undone.</summary>
+    public void RemoveJoker(Card joker)
+    {
+        Game.ColumnProvider.GetColumn(joker.ParentId).Remove(joker);
+        Game.CardProvider.RemoveJoker(joker);
+        MoveExecutor.ClearMoves();
+    }
+
     /// <summary>Scores the event and returns its points.</summary>
     public int InvokeGameEvent(GameEventType code) => scoreFacade.OnGameEvent(code);
 

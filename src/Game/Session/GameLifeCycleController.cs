@@ -82,7 +82,7 @@ public sealed class GameLifeCycleController : IDisposable
     static bool IsWon(CorvaneGame game)
     {
         var home = game.ColumnProvider.GetColumns(ColumnType.Foundation).Sum(column => column.CardsCount);
-        return home > 0 && home == game.CardProvider.CardsCount - game.Stats.JokersCount;
+        return home > 0 && home == game.CardProvider.RegularCardsCount;
     }
 
     void OnGameStateChanged(GameState state)

@@ -30,6 +30,11 @@ public sealed class AutoPlayRunner(
                 table.CardsMover.ApplyMove(move);
                 yield return Wait.Until(() => !table.CardsMover.IsMoving);
                 yield return Wait.Seconds(settings.AutoMoveDelay);
+                while (FindJokerToRemove() is { } joker)
+                {
+                    table.CardsMover.RemoveJoker(joker);
+                    yield return Wait.Until(() => !table.CardsMover.IsMoving);
+                }
             }
         }
         finally
@@ -39,6 +44,11 @@ public sealed class AutoPlayRunner(
         }
         if (game.Result == GameResult.Won) started(false);
     }
+
+    /// <summary>Where cards go home one by one, a joker on top of a tableau is only in their way.</summary>
+    Card? FindJokerToRemove() => game.GameRules.SendsRunsHome
+        ? null
+        : game.ColumnProvider.GetColumns(ColumnType.Tableau).FirstOrDefault(column => column.TopCard is { IsJoker: true })?.TopCard;
 
     Move? NextMove()
     {

@@ -111,6 +111,26 @@ public sealed class OtherGamesTests : IDisposable
         Assert.All(Columns.SelectMany(column => column.Cards), card => Assert.True(Table.GetCardView(card).Back.Enabled));
     }
 
+    [Theory]
+    [InlineData(RulePresets.Klondike)]
+    [InlineData(RulePresets.FreeCell)]
+    public void Auto_solve_takes_jokers_off_the_table_and_leaves_a_valid_save(string preset)
+    {
+        Launch(preset);
+        var deal = Deal(1);
+        Host.Do(played.Get<JokerProvider>().CreateJoker);
+        Host.Do(played.Get<JokerProvider>().CreateJoker);
+        Rest();
+        var joker = Table.GetCardView(deal.CardProvider.GetCardAt(52)!);
+
+        Host.Do(Table.AutoSolve);
+        Host.Until(() => !joker.Object.Active, 90);
+        Assert.Equal(Table.Stock?.Layout.Position ?? Vector2.Zero, joker.Object.Position);
+        Assert.Null(new SaveCheck(deal.GameRules).FindDamage(GameSave.CreateFrom(deal), "test"));
+        Host.Until(() => deal.Result == GameResult.Won && !Table.WinAnimation.IsPlaying, 90);
+        Assert.Equal((52, 2), (Columns.Sum(column => column.CardsCount), deal.Stats.JokersCount));
+    }
+
     [Fact]
     public void The_card_that_was_opened_last_lies_on_top_and_the_stock_is_turned_over_on_its_sign()
     {

@@ -7,7 +7,13 @@ public sealed class CardProvider
 
     public int CardsCount => cards.Count;
 
+    /// <summary>The number of cards that are not jokers.</summary>
+    public int RegularCardsCount => cards.Count(card => !card.IsJoker);
+
     public void AddCard(Card card) => cards.Add(card);
+
+    /// <summary>Removes a joker. Jokers come last, so the other cards keep their indices.</summary>
+    public void RemoveJoker(Card joker) => cards.Remove(joker);
 
     public void Clear() => cards.Clear();
 

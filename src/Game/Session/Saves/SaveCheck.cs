@@ -26,12 +26,14 @@ sealed class SaveCheck(GameRules rules)
         return save.Moves != null && Enumerable.Reverse(save.Moves).All(move => TakeBack(move, piles)) ? null : "Its moves can't be taken back.";
     }
 
-    static bool AreCountersPossible(GameStats stats, Card[] cards)
+    bool AreCountersPossible(GameStats stats, Card[] cards)
     {
         int[] counters = [stats.MovesCount, stats.TimeInSeconds, stats.WastePassesCount, stats.UsedHintsCount, stats.UsedUndoCount, stats.NoMoreMovesShowCount];
+        // Auto-solve takes jokers off the table, but not in Spider.
+        var jokersGone = (long)stats.JokersCount - cards.Count(card => card.IsJoker);
         return counters.All(counter => counter is >= 0 and <= MostCounted)
             && stats.Score is >= -MostPoints and <= MostPoints
-            && stats.JokersCount == cards.Count(card => card.IsJoker);
+            && (rules.SendsRunsHome ? jokersGone == 0 : jokersGone is >= 0 and <= MostCounted);
     }
 
     /// <summary>Takes cards off the top of a pile, if they are the ones that lie there.</summary>

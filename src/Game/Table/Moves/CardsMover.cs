@@ -103,6 +103,20 @@ public sealed class CardsMover(
         });
     }
 
+    /// <summary>Takes a joker out of the deal; it flies to the stock and disappears there.</summary>
+    public void RemoveJoker(Card joker)
+    {
+        controller.RemoveJoker(joker);
+        feedback.OnJoker();
+        var view = cards[joker];
+        var stock = columns.Stock?.Layout.Position ?? Vector2.Zero;
+        flights++;
+        view.DoMove(stock, settings.GetMoveTime(MoveType.AutoMove, view.Object.Position, stock))
+            .OnCompleted(() => view.Object.Active = false)
+            .OnEnded(() => flights--);
+        Lay(null);
+    }
+
     /// <summary>Takes back the last move of the player, with the runs that went home after it.</summary>
     public bool Undo()
     {
