@@ -31,8 +31,12 @@ public sealed class Card(CardSuit suit, CardRank rank) : IComparable<Card>
 
     /// <summary>Suit, rank, column, place and face in one number, as saved games keep it.</summary>
     public int GetSerializedData()
-        => (int)Suit | (int)Rank << RankOffset | ParentId << ParentIdOffset | Place << PlaceOffset
-            | (IsOpened ? 1 : 0) << IsOpenedOffset;
+        => GetCardViewHash() | ParentId << ParentIdOffset | Place << PlaceOffset | (IsOpened ? 1 : 0) << IsOpenedOffset;
+
+    /// <summary>Returns a number that is the same for all cards of this suit and rank.</summary>
+    public int GetCardViewHash() => GetCardViewHash(Suit, Rank);
+
+    public static int GetCardViewHash(CardSuit suit, CardRank rank) => (int)suit | (int)rank << RankOffset;
 
     public static Card GetCard(int cardData) => new((CardSuit)(cardData & 15), (CardRank)(cardData >> RankOffset & 0x1FFF))
     {
@@ -44,5 +48,6 @@ public sealed class Card(CardSuit suit, CardRank rank) : IComparable<Card>
     /// <summary>Orders by rank alone.</summary>
     public int CompareTo(Card? other) => Rank.CompareTo(other?.Rank ?? CardRank.None);
 
-    public override string ToString() => $"{Rank} of {Suit}, column {ParentId}, place {Place}, {(IsOpened ? "up" : "down")}";
+    public override string ToString()
+        => $$"""{suit: "{{Suit}}", value: "{{Rank}}", position: "{{Place}}", parentId: "{{ParentId}}", isOpened: "{{IsOpened}}"}""";
 }

@@ -7,5 +7,7 @@ public readonly record struct CardModel(CardSuit Suit, CardRank Rank, bool IsOpe
 
     public bool Equals(CardModel other) => Rank == other.Rank && Suit == other.Suit;
 
-    public override int GetHashCode() => (int)Rank << 4 | (int)Suit;
+    public override int GetHashCode() => Card.GetCardViewHash(Suit, Rank);
+
+    public override string ToString() => $"Suit = {Suit}, Rank = {Rank}, IsOpened = {IsOpened}";
 }

@@ -28,4 +28,6 @@ public sealed class ColumnModel(int id, ColumnType columnType, List<CardModel> c
     }
 
     public ColumnModel Clone() => new(id, columnType, [.. cards]);
+
+    public override string ToString() => $"Id = {id}, ColumnType = {columnType}\n Cards:\n{IndexedLines.Of(cards)}";
 }

@@ -47,12 +47,6 @@ public sealed class GameFieldModel
 
     /// <summary>The position as bytes: a code for each card, and a 0 after each column.</summary>
     public byte[] ToBytes() => [.. Columns.SelectMany(column => column.Cards.Select(PositionKey.GetCode).Append((byte)0))];
-}
 
-/// <summary>A move that a hint search considers.</summary>
-public sealed record MoveModel(int SourceId, int TargetId, List<CardModel> Cards, HintType HintType = HintType.GeneralMoves)
-{
-    public MoveModel(ColumnModel source, ColumnModel target, params List<CardModel> cards) : this(source.Id, target.Id, cards)
-    {
-    }
+    public override string ToString() => $"Columns:\n{IndexedLines.Of(Columns)}";
 }

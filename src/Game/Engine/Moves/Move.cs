@@ -43,4 +43,16 @@ public sealed class Move(ICardsColumn source, List<Card> cards, MoveType moveTyp
     public int Count => cards.Count;
 
     public Card? FirstCard => cards.Count > 0 ? cards[0] : null;
+
+    public override string ToString() => $"cards count = {Count}, source id = {source.Id}, target id = {Target?.Id ?? -1}";
+}
+
+/// <summary>Compares the columns of two moves. A target that is not chosen yet matches nothing.</summary>
+public static class MoveExtension
+{
+    /// <summary>Whether the first move takes its cards from where the second one puts its own.</summary>
+    public static bool IsSourceTargetForOtherMove(this Move move1, Move move2) => move1.Source.Id == move2.Target?.Id;
+
+    /// <summary>Whether both moves go to the same column.</summary>
+    public static bool IsTargetTargetForOtherMove(this Move move1, Move move2) => move1.Target is { } target && target.Id == move2.Target?.Id;
 }

@@ -24,4 +24,9 @@ public sealed record StatsModel
     public int LongestStreak { get; set; }
 
     public int LeftHandMode { get; set; }
+
+    public override string ToString() =>
+        $"total games: {TotalGames} wins: {Wins} best time: {BestTime} fewest moves: {FewestMoves} "
+        + $"wins without undo: {WinsWithoutUndo} best standart score: {BestStandardScore} "
+        + $"best vegas score: {BestVegasScore} current streak: {CurrentStreak} longest streak: {LongestStreak}";
 }
