@@ -2,6 +2,7 @@ using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Stages;
+using Corvane.Workshop.Play;
 using Microsoft.Data.Sqlite;
 
 namespace Corvane.Tests;
@@ -11,6 +12,19 @@ public sealed class LevelTests : IDisposable
     readonly TempFolder folder = new();
 
     public void Dispose() => folder.Dispose();
+
+    [Theory]
+    [InlineData(SuitsMode.Suits1)]
+    [InlineData(SuitsMode.Suits2)]
+    [InlineData(SuitsMode.Suits4)]
+    public void A_developers_deal_is_a_whole_deck_of_the_chosen_suits(SuitsMode suits)
+    {
+        var levels = new SpiderTestLevelsDataProvider(new SuitsModeProvider(new MemoryStore()) { SuitsMode = suits });
+        var game = new HeadlessDeal(new GameBuilder().WithGameStartPlacement("test").WithSaveKey("test").Create(), levels).Game;
+
+        Assert.True(DealText.IsWholeDeck(levels.GetCards()));
+        Assert.Equal((suits, suits), (game.SuitsMode, SpiderLevelsConstants.GetSuitsModeFromSerializedCards(game.Cards)));
+    }
 
     [Fact]
     public void A_damaged_level_gives_way_to_another_and_is_reported()
