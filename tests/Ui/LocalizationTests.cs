@@ -139,20 +139,70 @@ public class LocalizationTests
     public void Arabic_text_drops_its_marks_and_changes_its_digits(string text, bool marks, bool eastern, string expected) =>
         Assert.Equal(expected, ArabicFixer.Fix(text, marks, eastern));
 
+    [Theory]
+    [InlineData(true, true, "مر ١٢")]
+    [InlineData(true, false, "مر 12")]
+    [InlineData(false, true, "مَر 1٢")]
+    public void A_caption_chooses_how_much_of_its_Arabic_is_changed(bool needsFix, bool usesHindu, string expected)
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            Speak(new Language("ar", ("text", "مَر 1٢")) { IsArabic = true, IsDefault = true });
+            var caption = new SceneObject("Caption").Add(new Caption());
+            caption.Object.Add(new LocalizedRichTextField { Key = "text", NeedArabicFix = needsFix, UseHinduIfPossible = usesHindu });
+            Assert.Equal(expected, caption.Text);
+        });
+    }
+
+    [Theory]
+    [InlineData(true, true, 30, 800)]
+    [InlineData(true, false, 9, 800)]
+    [InlineData(false, true, 17, 500)]
+    public void Updated_fonts_reach_a_caption_as_far_as_it_and_their_language_allow(bool updatesFont, bool takesSize, float size, int weight)
+    {
+        using var host = new HeadlessHost();
+        host.Do(() =>
+        {
+            var large = new Language("xx") { Font = new(ProjectFontStyle.BodyDefault, 30, 800), IsNeedUpdateFont = updatesFont };
+            var fonts = Speak(new("en", IsDefault: true), large).Provider.FontsController;
+            var caption = new SceneObject("Caption").Add(new Caption { Size = 9 });
+            caption.Object.Add(new LocalizedRichTextFont { NeedUpdateFontStyleSettings = takesSize });
+            fonts.Initialize("xx");
+            fonts.OnFontsChanged();
+            Assert.Equal((size, weight), (caption.Size, caption.Weight));
+
+            caption.Object.DestroyNow();
+            fonts.Initialize("en");
+            fonts.OnFontsChanged();
+            Assert.Equal(weight, caption.Weight);
+        });
+    }
+
+    /// <summary>Makes these the game's languages, and the first one the device's.</summary>
+    static LocalizationController Speak(params Language[] languages)
+    {
+        var files = new Files(languages, UseHindu: true);
+        var texts = new LocalizationController(new(new LanguageDetector(() => languages[0].LanguageCode, files), new(files)));
+        texts.Initialize();
+        return texts;
+    }
+
     sealed record Language(string LanguageCode, params (string Key, string Value)[] Texts) : ILocalizationFile
     {
         public Language(string code, bool IsDefault) : this(code) => this.IsDefault = IsDefault;
 
-        public bool IsArabic => false;
-        public bool IsDefault { get; }
+        public bool IsArabic { get; init; }
+        public bool IsDefault { get; init; }
+        public bool IsNeedUpdateFont { get; init; } = true;
+        public RichTextFont Font { get; init; } = new(ProjectFontStyle.BodyDefault, 17);
         public LocalizationData ReadTexts() => new([.. Texts.Select(text => new LocalizationItem(text.Key, text.Value))]);
-        public IReadOnlyList<RichTextFont> ReadFonts() => [new(ProjectFontStyle.BodyDefault, 17)];
+        public IReadOnlyList<RichTextFont> ReadFonts() => [Font];
     }
 
-    sealed record Files(Language[] Languages) : ILocalizationFiles
+    sealed record Files(Language[] Languages, bool UseHindu = false) : ILocalizationFiles
     {
         IReadOnlyList<ILocalizationFile> ILocalizationFiles.Files => Languages;
-        public bool UseHindu => false;
         public bool UseHijriCalendar => false;
     }
 }

@@ -101,6 +101,6 @@ public static class LocalizationExtension
         localization.GetActual() is var code && (code.Contains("ko") || code.Contains("ja") || code.Contains("zh"));
 
     /// <summary>In Arabic, returns the text without vowel marks and in the configured digits; in other languages, as it is.</summary>
-    public static string FixArabic(this ILocalizationController localization, string text) =>
-        localization.IsArabic() ? ArabicFixer.Fix(text, showTashkeel: false, localization.UseHindu) : text;
+    public static string FixArabic(this ILocalizationController localization, string text, bool useHinduIfPossible = true) =>
+        localization.IsArabic() ? ArabicFixer.Fix(text, showTashkeel: false, useHinduIfPossible && localization.UseHindu) : text;
 }

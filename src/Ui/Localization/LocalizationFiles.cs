@@ -14,6 +14,9 @@ public interface ILocalizationFile
     /// <summary>Whether its texts stand in where another language lacks one.</summary>
     bool IsDefault { get; }
 
+    /// <summary>Whether captions take its fonts; if not, they keep those that they have.</summary>
+    bool IsNeedUpdateFont => true;
+
     /// <summary>Reads the texts again; null when they can't be read.</summary>
     LocalizationData? ReadTexts();
 
@@ -39,7 +42,8 @@ public sealed record LocalizationRichTextFile(
     string File,
     string FontFile = "Configs/RichTextFonts",
     bool IsArabic = false,
-    bool IsDefault = false) : ILocalizationFile
+    bool IsDefault = false,
+    bool IsNeedUpdateFont = true) : ILocalizationFile
 {
     public LocalizationData? ReadTexts() => ResourcesLoader.LoadAsset<LocalizationData>(File);
 

@@ -37,6 +37,12 @@ public sealed class LocalizedRichTextField : LocalizedRichTextComponent
     string key = "";
     object[] values = [];
 
+    /// <summary>Whether an Arabic text loses its vowel marks and gets uniform digits; if not, it is shown as it is written.</summary>
+    public bool NeedArabicFix { get; init; } = true;
+
+    /// <summary>Whether those digits are Eastern Arabic where the language settings ask for them; if not, they are always Western.</summary>
+    public bool UseHinduIfPossible { get; init; } = true;
+
     public string Key
     {
         get => key;
@@ -50,14 +56,21 @@ public sealed class LocalizedRichTextField : LocalizedRichTextComponent
         if (IsFollowing) Apply();
     }
 
-    // Without localization, the key itself is shown.
-    public override void Apply() => Caption.Text = Localization?.GetText(key, values) ?? key;
+    public override void Apply()
+    {
+        // Without localization, the key itself is shown.
+        var text = Localization?.GetUnfixedText(key, values) ?? key;
+        Caption.Text = NeedArabicFix && Localization?.Language() is { } language ? language.FixArabic(text, UseHinduIfPossible) : text;
+    }
 }
 
 /// <summary>Sets the caption on its object in a style of the current language.</summary>
 public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
 {
     ProjectFontStyle style;
+
+    /// <summary>Whether the caption also takes the style's size and spacings; if not, only its weight and slant.</summary>
+    public bool NeedUpdateFontStyleSettings { get; set; } = true;
 
     public ProjectFontStyle FontStyle
     {
@@ -71,13 +84,28 @@ public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
 
     public override void Apply()
     {
-        if (Localization?.Language()?.Provider.FontsController.GetFont(style) is not { } font) return;
-        Caption.Size = font.FontSize;
+        if (Fonts is not { ActualFile.IsNeedUpdateFont: true } fonts || fonts.GetFont(style) is not { } font) return;
         Caption.Weight = font.Weight;
         Caption.Italic = font.Italic;
+        if (!NeedUpdateFontStyleSettings) return;
+        Caption.Size = font.FontSize;
         Caption.LineSpacing = font.LineSpace;
         Caption.LetterSpacing = font.CharSpace;
     }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Fonts?.OnFontsUpdated += Apply;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Fonts?.OnFontsUpdated -= Apply;
+    }
+
+    RichTextFontsController? Fonts => Localization?.Language()?.Provider.FontsController;
 }
 
 /// <summary>Extension methods for localized texts.</summary>
@@ -103,10 +131,16 @@ public static class LocalizedTexts
     /// <summary>Returns the text of a key with values for its placeholders {0}, {1}, …; integers are grouped as in the language.</summary>
     public static string GetText(this ITexts texts, string key, params object[] values)
     {
+        var text = texts.GetUnfixedText(key, values);
+        return texts.Language()?.FixArabic(text) ?? text;
+    }
+
+    /// <summary>As <see cref="GetText"/>, but leaves the vowel marks and digits of Arabic as they are written.</summary>
+    internal static string GetUnfixedText(this ITexts texts, string key, object[] values)
+    {
         var language = texts.Language();
         var text = texts.GetValueByKey(key);
-        if (values.Length > 0) text = string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written)]);
-        return language?.FixArabic(text) ?? text;
+        return values.Length > 0 ? string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written)]) : text;
 
         object Written(object value) => value switch
         {

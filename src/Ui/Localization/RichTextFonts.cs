@@ -13,15 +13,25 @@ public sealed class RichTextFontsController(ILocalizationFiles settings)
 {
     IReadOnlyList<RichTextFont> fonts = [];
 
+    /// <summary>Raised when captions are to take their fonts again, though the language is the same.</summary>
+    public event Action? OnFontsUpdated;
+
     public ILocalizationFiles Settings => settings;
+
+    /// <summary>The language whose fonts were asked for last; null before that, or when there is no such language.</summary>
+    public ILocalizationFile? ActualFile { get; private set; }
 
     /// <summary>Takes the fonts of a language.</summary>
     public void Initialize(string actualCode)
     {
-        var found = settings.Files.FirstOrDefault(file => file.LanguageCode == actualCode)?.ReadFonts() ?? [];
+        ActualFile = settings.Files.FirstOrDefault(file => file.LanguageCode == actualCode);
+        var found = ActualFile?.ReadFonts() ?? [];
         if (found.Count > 0) fonts = found;
         else Log.Here.Error($"[Localization] - {nameof(RichTextFontsController)} - Missing configuration for language: {actualCode}");
     }
+
+    /// <summary>Raises <see cref="OnFontsUpdated"/>.</summary>
+    public void OnFontsChanged() => OnFontsUpdated?.Invoke();
 
     /// <summary>The font for a style, or else the first one; null when there is none at all.</summary>
     public RichTextFont? GetFont(ProjectFontStyle style) => fonts.FirstOrDefault(font => font.Style == style) ?? fonts.FirstOrDefault();
