@@ -94,4 +94,19 @@ public sealed class BarTests : IDisposable
         Assert.Equal((false, 1), (countdown.IsPlay, countdown.Target.Progress.Amount));
         Assert.Equal([2, 3, 4], heard);
     }
+
+    [Theory]
+    [InlineData(true, 51)]
+    [InlineData(false, 30)]
+    public void A_ring_grows_with_its_minimum_width_and_its_text_if_it_shall(bool isFontSizeAdjusting, float fontSize)
+    {
+        var ring = Host.Do(() => sheet.Root.AddProgressRing(100));
+        ring.IsFontSizeAdjusting = isFontSizeAdjusting;
+        Host.Do(() => ring.Layout.MinWidth = 170);
+        Host.Do(ring.UpdateSize);
+
+        Assert.Equal((170, new(170)), (ring.Layout.MinHeight, ring.Progress.Object.Size));
+        Assert.Equal(15, ring.Back.Thickness, 0.01);
+        Assert.Equal(fontSize, ring.Value.Size, 0.01);
+    }
 }

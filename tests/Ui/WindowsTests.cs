@@ -64,6 +64,16 @@ public sealed class WindowsTests : IDisposable
     }
 
     [Fact]
+    public void A_window_opens_by_its_type_and_another_class_is_refused() => host.Do(() =>
+    {
+        var first = windows.Open(typeof(First));
+        Assert.IsType<Second>(windows.Open(typeof(Second), isPopup: true));
+        Assert.Throws<ArgumentException>(() => windows.Open(typeof(Shape)));
+        Assert.True(first.IsShown);
+        Assert.Equal(["first opened", "second opened"], calls);
+    });
+
+    [Fact]
     public void A_window_gets_its_input_when_its_transition_has_ended_and_back_waits_for_it()
     {
         var (first, second) = host.Do(() => (windows.Open<First>(),

@@ -43,10 +43,19 @@ public static class Rings
     public static RoundedProgressBar AddProgressRing(this SceneObject parent, float size = 88, ThemeKey? color = null)
     {
         var (ring, progress) = AddRing(parent, "Progress", size, color ?? CommonThemeColor.MainColor, 0);
-        var value = ring.AddChild("Text").Fill(size / 6, 0, size / 6)
-            .Add(new Caption { Size = size * 0.28f, LeastSize = 8, Weight = 700, Wraps = false, TakesClicks = false })
+        var value = ring.AddChild("Text")
+            .Add(new Caption { LeastSize = 8, Weight = 700, Wraps = false, TakesClicks = false })
             .Themed(CommonThemeColor.Label).Centred();
-        return ring.Add(new RoundedProgressBar { Progress = progress, Value = value });
+        var bar = ring.Add(new RoundedProgressBar
+        {
+            Back = ring.Get<Ring>()!,
+            Progress = progress,
+            Value = value,
+            Layout = ring.Get<SizeHint>()!,
+            IsFontSizeAdjusting = true,
+        });
+        bar.UpdateSize();
+        return bar;
     }
 
     /// <summary>Adds a loading spinner.</summary>

@@ -6,8 +6,29 @@ namespace Corvane.Ui;
 /// <summary>A ring that fills clockwise, with a text in its middle.</summary>
 public sealed class RoundedProgressBar : Component
 {
+    const float SidesPerThickness = 11.33333f;
+
+    public required Ring Back { get; init; }
     public required Ring Progress { get; init; }
     public required Caption Value { get; init; }
+    public required SizeHint Layout { get; init; }
+
+    /// <summary>Whether <see cref="UpdateSize"/> also scales the text.</summary>
+    public bool IsFontSizeAdjusting { get; set; }
+
+    /// <summary>The size of the text as a share of the ring's width.</summary>
+    public float FontSizeScale { get; set; } = 0.3f;
+
+    /// <summary>Makes the ring as wide and as high as the minimum width of its <see cref="Layout"/>.</summary>
+    public void UpdateSize()
+    {
+        var side = Layout.MinWidth;
+        Layout.MinHeight = Layout.PreferredWidth = Layout.PreferredHeight = side;
+        Object.Size = new(side);
+        Back.Thickness = Progress.Thickness = side / SidesPerThickness;
+        Value.Object.Fill(side / 6, 0, side / 6);
+        if (IsFontSizeAdjusting) Value.Size = side * FontSizeScale;
+    }
 
     /// <summary>Shows a share from 0 to 1, in the ring and as a percentage.</summary>
     public void SetProgress(float progress)

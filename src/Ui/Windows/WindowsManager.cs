@@ -91,6 +91,16 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
         return Opened(Change(() => stack.Push<T, TData>(data, isPopup, transition)));
     }
 
+    /// <summary>Opens a window whose class is known only at run time.</summary>
+    /// <exception cref="ArgumentException">The class is not a window.</exception>
+    public IWindowController Open(Type type, bool isPopup = false)
+    {
+        if (!typeof(IWindowController).IsAssignableFrom(type)) throw new ArgumentException($"[LumoUI] {type.Name} not implements IWindowController");
+        Func<bool, IWindowTransition?, IWindowController> open = Open<IWindowController>;
+        open = open.Method.GetGenericMethodDefinition().MakeGenericMethod(type).CreateDelegate<Func<bool, IWindowTransition?, IWindowController>>(this);
+        return open(isPopup, null);
+    }
+
     public IWindowController? Back(IWindowTransition? transition = null) =>
         GetTop() == null ? null : Opened(Change(() => stack.Pop(transition, true)));
 
