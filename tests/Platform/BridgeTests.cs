@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Platform;
 using Corvane.Stages;
 
@@ -52,6 +53,48 @@ public sealed class BridgeTests
     }
 
     [Fact]
+    public void On_iOS_a_message_reaches_those_who_listened_when_its_delivery_began()
+    {
+        using var host = new HeadlessHost();
+        var dispatcher = new LumoDispatcherIos(host.Stage, new FakePlugins().Open("native"), new LibraryJsonProvider());
+        var heard = new List<string>();
+        dispatcher.RegisterListener(Once);
+        dispatcher.RegisterListener(Once);
+        dispatcher.OnMessage("a", "");
+        dispatcher.OnMessage("b", "");
+        Assert.Empty(heard);
+        host.Advance();
+        Assert.Equal(["once a", "late b"], heard);
+        Assert.Equal("2.23", dispatcher.ModuleVersion);
+
+        void Once(string message, string data)
+        {
+            heard.Add($"once {message}");
+            dispatcher.UnregisterListener(Once);
+            dispatcher.RegisterListener((later, _) => heard.Add($"late {later}"));
+        }
+    }
+
+    [Theory]
+    [InlineData("", "started")]
+    [InlineData("A", "A_on started")]
+    [InlineData("A B", "A_on / B_late started")]
+    [InlineData("B A C", "A_on / B_late / C_late started")]
+    public void Tests_that_arrive_one_by_one_have_started_when_the_last_one_has(string tests, string expected)
+    {
+        var heard = new List<string>();
+        var provider = new KnowsOnlyA { GroupUpdated = (_, group) => heard.Add(group), AllTestsStarted = () => heard.Add("started") };
+        provider.StartAbTests(tests.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        foreach (var test in provider.Awaited)
+        {
+            heard.Add("/");
+            provider.Answer(test);
+            Assert.Equal(test + "_late", provider.GetGroup(test));
+        }
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
     public void After_an_update_tests_wait_until_the_plugins_have_been_started()
     {
         var plugins = new FakePlugins();
@@ -91,6 +134,7 @@ public sealed class BridgeTests
             Assert.False(groups.IsGroup("B"));
             LumoDispatcherAndroid.OnMessage("EABTestUpdated", """{"B":"B_off"}""");
             Assert.Equal("C_on", groups.GetGroup("C"));
+            Assert.Equal((true, "B_off"), (groups.TryGetGroup("B", out var group), group));
         });
         Assert.Equal(["A:A_on", "B:", "started", "B:B_off"], heard);
         Assert.Equal(["A_on", "B_off", "C_on"], groups.ActualGroups);
@@ -178,5 +222,16 @@ public sealed class BridgeTests
             AddTest("A");
             AddTest("B");
         }
+    }
+
+    sealed class KnowsOnlyA : LumoAbProviderBase
+    {
+        public List<string> Awaited { get; } = [];
+
+        public void Answer(string test) => OnTestStarted(test, test + "_late");
+
+        protected override string? InternalGetGroup(string test) => test == "A" ? "A_on" : null;
+
+        protected override void WaitForGroup(string test) => Awaited.Add(test);
     }
 }

@@ -46,12 +46,13 @@ public sealed class FacadeTests
     public void Remote_config_that_stays_in_its_plug_in_is_read_from_texts()
     {
         using var host = plugins.Start();
-        var config = new ConfigControllerIos_2019_3_v2_22(plugins.Open("native"), new LibraryJsonProvider());
+        var dispatcher = new LumoDispatcherIos(host.Stage, plugins.Open("native"), new LibraryJsonProvider());
+        var config = new ConfigControllerIos_2019_3_v2_22(dispatcher);
         var updates = 0;
         config.ConfigUpdated += () => updates++;
         plugins.Answers["LumoAds_IsConfigLoaded"] = "True";
         host.Do(config.Initialize);
-        plugins.App!.OnMessage("LumoCore_ConfigObtained", "");
+        dispatcher.OnMessage("LumoCore_ConfigObtained", "");
         host.Advance();
 
         Assert.Equal(2, updates);

@@ -47,6 +47,8 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "GetModuleVersion" => "4.5.0",
         "GetLocale" => Stage.Device.Language,
         "GetDensity" or "NativeGetDeviceScale" => 1,
+        // A window can always be reshaped.
+        "getInt" when arguments is ["accelerometer_rotation"] => 1,
         "HasConsent" => answers.Consent,
         "GetAbTestGroup" => GetTestGroups().GetValueOrDefault((string)arguments[0]!),
         "GetEuid" or "GetLumoAppId" or "GetInstallationId" => Keep(method, () => Guid.NewGuid().ToString()),

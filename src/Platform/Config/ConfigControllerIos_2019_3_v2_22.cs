@@ -1,11 +1,9 @@
-using System.Globalization;
 using System.Text.Json;
-using Corvane.Core;
 
 namespace Corvane.Platform;
 
 /// <summary>Remote config from a plug-in that keeps the values itself, and answers each question with a text.</summary>
-public sealed class ConfigControllerIos_2019_3_v2_22(IPluginClass plugin, IJsonProvider json) : IConfigController
+public sealed class ConfigControllerIos_2019_3_v2_22(LumoDispatcherIos dispatcher) : IConfigController
 {
     public event Action? ConfigUpdated;
 
@@ -16,8 +14,8 @@ public sealed class ConfigControllerIos_2019_3_v2_22(IPluginClass plugin, IJsonP
         if (IsInitialized) return;
 
         IsInitialized = true;
-        LumoDispatcherAndroid.RegisterListener(OnNativeMessage);
-        plugin.Call("LumoCore_WaitForConfig");
+        dispatcher.RegisterListener(OnNativeMessage);
+        dispatcher.CallNativeMethod<string>("LumoCore_WaitForConfig");
         if (IsConfigLoaded()) ConfigUpdated?.Invoke();
     }
 
@@ -26,11 +24,10 @@ public sealed class ConfigControllerIos_2019_3_v2_22(IPluginClass plugin, IJsonP
     public bool TryGetValue<T>(string configParamName, out T? value)
     {
         value = default;
-        if (plugin.Call("LumoAds_GetParameter", configParamName) is not string { Length: > 0 } text) return false;
+        if (dispatcher.CallNativeMethod<string>("LumoAds_GetParameter", configParamName) is not { } text) return false;
         try
         {
-            var isPlain = typeof(T).IsPrimitive || typeof(T) == typeof(string);
-            value = isPlain ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture) : json.FromJson<T>(text);
+            value = dispatcher.ConvertValue<T>(text);
             return value != null;
         }
         catch (Exception error) when (error is FormatException or OverflowException or JsonException or ArgumentException)
@@ -39,9 +36,9 @@ public sealed class ConfigControllerIos_2019_3_v2_22(IPluginClass plugin, IJsonP
         }
     }
 
-    public bool IsConfigLoaded() => bool.TryParse(plugin.Call("LumoAds_IsConfigLoaded") as string, out var isLoaded) && isLoaded;
+    public bool IsConfigLoaded() => bool.TryParse(dispatcher.CallNativeMethod<string>("LumoAds_IsConfigLoaded"), out var isLoaded) && isLoaded;
 
-    public string? GetParamDictionaryJson() => plugin.Call("LumoAds_GetAllParameters") as string;
+    public string? GetParamDictionaryJson() => dispatcher.CallNativeMethod<string>("LumoAds_GetAllParameters");
 
     void OnNativeMessage(string message, string data)
     {

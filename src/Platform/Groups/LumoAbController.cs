@@ -1,4 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
+using Corvane.Stages;
 
 namespace Corvane.Platform;
 
@@ -11,6 +13,8 @@ public sealed class LumoAbInitializationException(string message) : InvalidOpera
 /// </summary>
 public class LumoAbController : ILumoAbProvider
 {
+    const string VersionKey = "LumoAbController.Version";
+
     readonly List<string> tests = [];
     readonly OrderedDictionary<string, string> groups = [];
     bool isInitialized;
@@ -23,6 +27,13 @@ public class LumoAbController : ILumoAbProvider
 
     /// <summary>Raised once, when the player's groups are known.</summary>
     public event Action? AllTestsStarted;
+
+    /// <summary>A version text that is stored with the preferences; "" until one is set.</summary>
+    public static string Version
+    {
+        get => Stage.Current.Preferences.GetText(VersionKey);
+        set => Stage.Current.Preferences.SetText(VersionKey, value);
+    }
 
     public bool IsAllTestsStarted { get; private set; }
 
@@ -55,10 +66,24 @@ public class LumoAbController : ILumoAbProvider
     }
 
     /// <summary>The player's group in the test that is named like <typeparamref name="T"/>; its first member outside of the test.</summary>
-    public T GetGroup<T>() where T : struct, Enum => GetGroup(typeof(T).Name) is { } group && Enum.IsDefined(typeof(T), group) ? Enum.Parse<T>(group) : default;
+    public T GetGroup<T>() where T : struct, Enum => TryGetGroup<T>(out var group) ? group : default;
+
+    /// <summary>Whether the player is in a group of a test, and in which.</summary>
+    public bool TryGetGroup(string test, [NotNullWhen(true)] out string? group)
+    {
+        group = GetGroup(test);
+        return !string.IsNullOrEmpty(group);
+    }
+
+    /// <summary>Whether the player is in a group that is a member of <typeparamref name="T"/>, and in which.</summary>
+    public bool TryGetGroup<T>(out T value) where T : struct, Enum
+    {
+        value = default;
+        return TryGetGroup(typeof(T).Name, out var group) && Enum.IsDefined(typeof(T), group) && Enum.TryParse(group, out value);
+    }
 
     /// <summary>Whether the player is in any group of a test.</summary>
-    public bool IsGroup(string test) => !string.IsNullOrEmpty(GetGroup(test));
+    public bool IsGroup(string test) => TryGetGroup(test, out _);
 
     /// <summary>Registers a test before the start; one that the plug-in doesn't report gets the group "".</summary>
     protected void AddTest(string test) => tests.Add(test);

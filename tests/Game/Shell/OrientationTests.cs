@@ -31,4 +31,14 @@ public class OrientationTests
         Assert.Equal((after, before == after ? 0 : 1), ($"{orientation.CurrentOrientation}", heard.Count));
         Assert.Equal(hasStatusBar, host.Get<ILumoUtils>().IsStatusBarShowLastInvoke);
     }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(0, false)]
+    public void A_desktop_turns_freely_and_a_phone_as_its_system_says(int? setting, bool expected)
+    {
+        using var host = setting == null ? new HeadlessHost() : new FakePlugins { Answers = { ["getInt"] = setting } }.Start();
+        var device = new DeviceTypeProvider();
+        Assert.Equal(expected, host.Do(() => new OrientationProvider(device, new(device)).GetDeviceAutorotationEnabled()));
+    }
 }

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Platform;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -51,6 +52,10 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
     public void LockOrientationToCurrent() => AllowOrientationChange(false);
 
     public void ReleaseOrientationLock() => AllowOrientationChange(true);
+
+    /// <summary>Whether the system lets the screen turn with the device.</summary>
+    public bool GetDeviceAutorotationEnabled() =>
+        LumoNativeAndroid.Plugins.Open("android.provider.Settings$System").Call("getInt", "accelerometer_rotation") is 1;
 
     void OnOrientationChanged(LumoScreenOrientation orientation)
     {
