@@ -101,7 +101,7 @@ public class DrawingTests
         Assert.Equal(("crown", new Vector2(24)), (picture.Name, picture.Size));
         Picture.ReleaseUnused();
         Assert.Same(picture, Picture.Load("pictures/icons/crown"));
-        Assert.Contains(Picture.LoadAll("pictures/icons"), p => p.Name == "crown");
+        Assert.Contains(Picture.Load("pictures/icons/crown"), Picture.LoadAll("pictures/icons"));
     }
 
     [Fact]

@@ -47,7 +47,10 @@ public sealed class Painter
     /// <summary>Whether this drawing makes do with pictures that were painted for a similar size, since a frame waits for it.</summary>
     internal bool Borrows { get; set; }
 
-    /// <summary>Whether something could not be drawn at all, because its picture isn't painted yet.</summary>
+    /// <summary>Whether the object's rectangle reaches into the window and the masks above it.</summary>
+    internal bool IsInView => !Canvas.QuickReject(SKRect.Create(Size.X, Size.Y));
+
+    /// <summary>Whether something in view could not be drawn at all, because its picture isn't painted yet.</summary>
     internal bool Lacks { get; set; }
 
     /// <summary>Whether this is an extra pass beside the window's, which must not affect the tracking of what moves.</summary>

@@ -74,13 +74,13 @@ public sealed class Picture : ILiving
         return null;
     }
 
-    /// <summary>All pictures in a folder below the shipped one, by name.</summary>
+    /// <summary>All pictures in a folder below the shipped one, by name: the same that <see cref="Load"/> returns for their paths without endings.</summary>
     public static List<Picture> LoadAll(string folder)
     {
         var full = Path.Combine(Host.ShippedFolder, folder);
         if (!Directory.Exists(full)) return [];
         return [.. Directory.EnumerateFiles(full).Where(f => Kinds.Contains(Path.GetExtension(f))).Order(StringComparer.Ordinal)
-            .Select(f => Load(Path.GetRelativePath(Host.ShippedFolder, f).Replace('\\', '/')))];
+            .Select(f => Load($"{folder}/{Path.GetFileNameWithoutExtension(f)}"))];
     }
 
     /// <summary>Reads a PNG or JPEG; null when the bytes are no picture.</summary>

@@ -215,7 +215,7 @@ struct Shown
     readonly Raster? Meanwhile(Raster? now, Art art, SKColor tint, Painter painter)
     {
         now ??= art.Largest(tint) ?? raster;
-        painter.Lacks |= now == null;
+        painter.Lacks |= now == null && painter.IsInView;
         return now;
     }
 
