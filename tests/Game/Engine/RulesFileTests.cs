@@ -1,5 +1,8 @@
 using Corvane.Core;
+using Corvane.Game.Engine;
+using Corvane.Game.Session;
 using Corvane.Game.Table;
+using Corvane.Workshop.Play;
 
 namespace Corvane.Tests;
 
@@ -12,7 +15,8 @@ public class RulesFileTests
     [InlineData("\"DecksCount\": 8", "\"DecksCount\": 4", "Tableaux")]
     [InlineData("\"ColumnType\": 4", "\"ColumnType\": 2", "Wastes[0].ColumnType")]
     [InlineData("\"MaxCards\": 13", "\"MaxCards\": 12", "Foundations[0].MaxCards")]
-    [InlineData("\"SameColor\": 3", "\"SameColour\": 3", "StackFormation.SameColor")]
+    [InlineData("\"SameColor\": 3", "\"SameColour\": 3", "SameColor")]
+    [InlineData("\"SameColor\": 3", "\"SameColor\": 4", "StackFormation.SameColor")]
     [InlineData("\"Column\": 2", "\"Column\": 3", "SingleCardMatrix._rows")]
     public void A_mistake_is_named_by_its_field(string right, string wrong, string field)
     {
@@ -20,5 +24,21 @@ public class RulesFileTests
         Assert.Equal(104, CorvaneGameSetupData.Read(Shipped, json).GameRules.GetCardsCount());
         var error = Assert.ThrowsAny<Exception>(() => CorvaneGameSetupData.Read(Shipped.Replace(right, wrong), json));
         Assert.Contains(field, error.Message);
+    }
+
+    [Fact]
+    public void A_rule_value_of_0_is_played_and_lets_no_card_pass()
+    {
+        Assert.NotEqual(0, CountFits(Shipped));
+        Assert.Equal(0, CountFits(Shipped.Replace("\"SameColor\": 3", "\"SameColor\": 0")));
+
+        static int CountFits(string text)
+        {
+            var rules = CorvaneGameSetupData.Read(text, new EngineJsonProvider()).GameRules;
+            var game = new GameBuilder().WithGameStartPlacement("test").WithSaveKey("test").Create();
+            game.Prepare(rules, new ShuffledDeck(SuitsMode.Suits1, 1));
+            var tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
+            return tableaux.Sum(source => tableaux.Count(target => target.CanMove(source.TopCard!)));
+        }
     }
 }

@@ -29,7 +29,7 @@ public sealed class GameRules
     public int GetCardsCount() => BitOperations.PopCount((uint)Suits) * DecksCount * CorvaneConst.Ranks.Length;
 }
 
-/// <summary>How two cards must compare: alike, different, or either.</summary>
+/// <summary>How two cards must compare: alike, different, or either. 0 lets no card pass, so a rules file must state the value.</summary>
 [Flags]
 public enum RuleValue
 {
@@ -42,8 +42,8 @@ public struct StackFormation
 {
     public int FormationMax;
     public bool IsAscend;
-    public RuleValue SameColor;
-    public RuleValue SameSuit;
+    [JsonRequired] public RuleValue SameColor;
+    [JsonRequired] public RuleValue SameSuit;
 }
 
 /// <summary>What makes cards a run that moves as one.</summary>
@@ -52,8 +52,8 @@ public struct StackMovement
     public int MovableMax;
     public bool FreeCellDepended;
     public bool IsAscend;
-    public RuleValue SameColor;
-    public RuleValue SameSuit;
+    [JsonRequired] public RuleValue SameColor;
+    [JsonRequired] public RuleValue SameSuit;
 }
 
 /// <summary>One column of the rules. Its id is for people to read: columns are numbered again when a deal is made.</summary>

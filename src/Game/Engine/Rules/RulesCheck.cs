@@ -46,7 +46,7 @@ static class RulesCheck
     }
 
     static void Compares(RuleValue value, string field)
-        => Demand(value is >= RuleValue.Yes and <= (RuleValue.Yes | RuleValue.No), field, "must be 1 (alike), 2 (different) or 3 (either)");
+        => Demand(value is >= 0 and <= (RuleValue.Yes | RuleValue.No), field, "must be 0 (never), 1 (alike), 2 (different) or 3 (either)");
 
     static void Matrix(PlaceRuleMatrix matrix, string field)
     {
