@@ -14,6 +14,7 @@ public sealed record StartOptions
         --remote FILE           read the remote settings from this file
         --data FOLDER           keep the player's files here
         --help                  print this list
+        SCHEME://ADDRESS        open this link once the program has started
         """;
 
     /// <summary>"phone" or "tablet"; "" leaves it to the game.</summary>
