@@ -62,6 +62,19 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
+    public void The_search_counts_its_seconds_down_to_0()
+    {
+        Ask("patient");
+        host.Tap("noads_tryagain_button");
+        var label = host.Find("Search").GetBelow<Caption>()!;
+        foreach (var left in (string[])["2", "1", "0"])
+        {
+            Assert.Equal((left, left != "0"), (label.Text, label.IsActive));
+            host.Advance(1.05);
+        }
+    }
+
+    [Fact]
     public void The_popup_can_look_for_a_video_before_it_is_asked_to()
     {
         host.Do(() => LumoDispatcherAndroid.OnMessage("EConfigReceived", """{"config":"{\"immediate_cash_attempt\":1}"}"""));

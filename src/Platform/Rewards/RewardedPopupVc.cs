@@ -186,10 +186,11 @@ public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowVie
     IEnumerator<Wait> LookForVideo()
     {
         Show(RewardedButtonAdState.loading);
-        for (var left = rewards.WaitSeconds; left > 0; left--)
+        Accept.SetSeconds(rewards.WaitSeconds);
+        for (var left = rewards.WaitSeconds - 1; left >= 0; left--)
         {
-            Accept.SetSeconds(left);
             yield return Wait.RealSeconds(1);
+            Accept.SetSeconds(left);
             if (!rewards.IsRewardedReady()) continue;
             ShowVideo();
             yield break;
