@@ -81,7 +81,11 @@ public sealed class PopupTests
     {
         using var game = MenuGame.InDeal(GameMode.DailyChallenge);
         var (first, losses) = (game.Deal, 0);
-        game.Get<DealReports>().Lost += _ => losses++;
+        game.Get<DealReports>().Lost += _ =>
+        {
+            losses++;
+            Assert.DoesNotContain("restart restart", game.Reported("g_alert_action"));
+        };
         game.Open<RestartPopupVc>();
         game.Host.Type(Key.Escape);
         game.Host.WaitForDeal();

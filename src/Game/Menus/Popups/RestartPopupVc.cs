@@ -16,7 +16,7 @@ public sealed class RestartPopupVc(MenuServices menu, DealFlow flow) : AbstractW
         sheet.AddTitle("restart_popup_title");
         sheet.AddNote("restart_popup_text");
         var buttons = sheet.AddButtons();
-        buttons.AddFilledButton("game_screen_restart", window.Click(popup.Restart, "restart"));
+        buttons.AddFilledButton("game_screen_restart", window.Click(popup.Restart));
         buttons.AddSoftButton("common_cancel", window.Click(popup.Close, "cancel"));
         return popup;
     }
@@ -32,6 +32,7 @@ public sealed class RestartPopupVc(MenuServices menu, DealFlow flow) : AbstractW
         Manager.OnEscape = null;
         menu.Clock.SetPauseState(false);
         flow.ReportLoss();
+        menu.Events.SendAlertAction(ScreenId, "restart");
         flow.Restart("popup_restart");
     }
 
