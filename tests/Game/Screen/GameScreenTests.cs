@@ -102,6 +102,17 @@ public class GameScreenTests
         Assert.Equal((1, 3, false), (deal.Game.Moves.Count, stock.Count, deal.IsLocked));
     }
 
+    [Theory]
+    [InlineData("undo_reward", "undo reward <= 0 value = 0")]
+    [InlineData("hints_reward", "hint reward <= 0 value = 0")]
+    public void A_bad_reward_in_the_remote_config_is_reported_when_the_screen_opens(string key, string message)
+    {
+        using var folder = new TempFolder();
+        File.WriteAllText(folder.File("remote.json"), $$"""{ "{{key}}": 0 }""");
+        using var deal = new SeenDeal(options: ["--remote", folder.File("remote.json")]);
+        Assert.Single(deal.Sent("game_data_error", "error_message"), message);
+    }
+
     [Fact]
     public void The_undo_flag_is_stored_until_the_deal_is_finished()
     {
@@ -127,7 +138,9 @@ public class GameScreenTests
         deal.Host.Type(Key.Escape);
         deal.Host.WaitFor<GameScreenVc>();
         Assert.True(deal.Pixel(18).X < stock.X - 500);
-        Assert.Equal(["settings"], deal.Sent("g_screen_action", "action").Take(1));
+        var action = deal.Events.FindIndex(sent => sent.Name == "g_screen_action");
+        Assert.Equal(("settings", "game_screen"), (deal.Events[action].Values["action"], deal.Events[action].Values["placement"]));
+        Assert.Equal(["g_screen", "g_settings_display"], deal.Events[(action - 2)..action].Select(sent => sent.Name));
     }
 
     [Fact]
@@ -235,7 +248,10 @@ public class GameScreenTests
         deal.Rest();
         deal.Host.WaitFor<GameScreenVc>();
         deal.Host.Tap("Bar/Undo");
-        Assert.Equal("Moves before the joker can’t be undone", deal.Hud.Message.Text.Text);
+        Assert.Equal((1, 0), deal.Host.Do(() => (PlaybackController.GetPlayingSounds(SoundType.ButtonClick), PlaybackController.GetPlayingSounds(SoundType.Fail))));
+        deal.Host.Advance(0.2);
+        Assert.Empty(deal.Hud.Message.Text.Text);
+        deal.Host.Until(() => deal.Hud.Message.Text.Text == "Moves before the joker can’t be undone", 1);
 
         var hints = deal.Host.Get<IHintProvider>();
         for (var moves = 0; moves < 12 && deal.Host.Do(hints.GetHint).Hints is [_, ..] items; moves++)

@@ -99,7 +99,10 @@ sealed class GameScreenWiring(WindowsManager windows, TutorialController? tutori
         var advice = window.Add(new MoveAdvice(
             hud.Message, table, controller, Require<IHintProvider>(), Require<VisualHintController>(), Require<NoMoreMovesProvider>(), groups, events, audio));
         window.Add(new DealNumbers(hud.Stats, controller, Require<IScoreProvider>(), Require<IScoreFacade>(), run, groups, texts));
-        window.Add(new UndoButton(hud, advice, table, controller, Require<UndoCountProvider>(), new(Require<IDataProvider>()), inputLocker, events, audio)
+        var undos = Require<UndoCountProvider>();
+        undos.CheckReward();
+        Require<HintCountProvider>().CheckReward();
+        window.Add(new UndoButton(hud, advice, table, controller, undos, new(Require<IDataProvider>()), inputLocker, events, audio)
         {
             NeedsStock = !isPlain,
         });

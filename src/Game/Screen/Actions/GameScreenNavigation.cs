@@ -39,7 +39,7 @@ public sealed class GameScreenNavigation(
         var o = hud.Object;
         hud.Back.Does(o.Click(() => flow.GoToMenu(uiPlacement: ScreenId), BackAction));
         hud.NewGame.Does(o.Click(AskForNewGame, "back_new_game"));
-        hud.Settings.Does(o.Click(() => Open(() => SettingsScreenVc.OpenOver(windows, ScreenId)), "settings"));
+        hud.Settings.Does(o.Click(() => Open(OpenSettings)));
         hud.Customize.Does(o.Click(() => Open(() => CustomizationScreenVc.OpenOver(windows, ScreenId)), "customization_screen"));
         hud.Bar.Restart.Button.Does(o.Click(() => OpenPopup<RestartPopupVc>("restart"), "restart"));
     }
@@ -73,6 +73,13 @@ public sealed class GameScreenNavigation(
     }
 
     public void OfferSecondChance() => OpenPopup<SecondChancePopupVc>(ScreenId);
+
+    /// <summary>Unlike the other buttons' actions, this one is reported after the screen that it opens.</summary>
+    void OpenSettings()
+    {
+        SettingsScreenVc.OpenOver(windows, ScreenId);
+        events.SendScreenAction(ScreenId, "settings");
+    }
 
     void OpenPopup<T>(string data) where T : class, IWindowController => Open(() => windows.Open<T, string>(data, isPopup: true));
 

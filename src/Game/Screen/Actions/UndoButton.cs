@@ -19,7 +19,7 @@ public sealed class UndoButton(
     EventManagerCorvane events,
     AudioManager audio) : Component
 {
-    const double RefillDelay = 0.3;
+    const double ClickDelay = 0.3;
 
     bool isRefilling, isClickWaiting, wasRunWaiting;
 
@@ -74,7 +74,7 @@ public sealed class UndoButton(
     void Refill()
     {
         isRefilling = true;
-        audio.PlaySoundWithDelay(SoundType.ButtonClick, RefillDelay, () =>
+        audio.PlaySoundWithDelay(SoundType.ButtonClick, ClickDelay, () =>
         {
             if (!IsGone) stock.GetMore(controller, OnRefilled);
         });
@@ -88,8 +88,19 @@ public sealed class UndoButton(
 
     void Refuse()
     {
+        if (NeedsStock)
+        {
+            audio.PlaySoundWithDelay(SoundType.ButtonClick, ClickDelay, ExplainJoker);
+            return;
+        }
         audio.PlaySound(SoundType.Fail);
-        if (Game.Stats.JokersCount == 0) return;
+        ExplainJoker();
+    }
+
+    /// <summary>Says why there is nothing to undo, if a joker has emptied the move log.</summary>
+    void ExplainJoker()
+    {
+        if (IsGone || CanBeClicked || Game.Stats.JokersCount == 0) return;
         if (Game.Stats.MovesCount > 0) advice.Say(CorvaneLocalKeys.HintCantUndoMovesBeforeJoker);
         else hud.ShowUndoTooltip(CorvaneLocalKeys.UndoDescription);
     }

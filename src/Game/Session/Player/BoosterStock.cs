@@ -15,6 +15,8 @@ public interface IRewards
 public abstract class BoosterStock(
     string name, string storeKey, string rewardCountKey, IDataProvider dataProvider, ConfigWrapper config, IRewards rewards, InputLocker inputLocker)
 {
+    const int DefaultReward = 3;
+
     public event Action<int>? CountChanged;
 
     public int Count
@@ -44,10 +46,15 @@ public abstract class BoosterStock(
         deal?.PauseTimer();
         rewards.GetReward("game_" + name, amount =>
         {
-            if (amount > 0) Count += config.GetValue(rewardCountKey, amount, value => value > 0, name + " reward <= 0");
+            if (amount > 0) Count += ReadReward(amount);
             inputLock.Unlock();
             deal?.UnPauseTimer();
             onCompleted?.Invoke();
         });
     }
+
+    /// <summary>Reports an invalid reward in the remote config without waiting for a refill.</summary>
+    public void CheckReward() => ReadReward(DefaultReward);
+
+    int ReadReward(int defaultValue) => config.GetValue(rewardCountKey, defaultValue, value => value > 0, name + " reward <= 0");
 }
