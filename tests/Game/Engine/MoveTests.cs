@@ -181,11 +181,4 @@ public class MoveTests
 
         public void StepTutorial() => Steps++;
     }
-
-    sealed class NoScore : IScoreFacade
-    {
-        public float CurrentScoreTotalMultiplier => 1;
-
-        public int OnGameEvent(GameEventType code) => 0;
-    }
 }

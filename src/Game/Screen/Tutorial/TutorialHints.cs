@@ -1,4 +1,3 @@
-using System.Numerics;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
@@ -59,7 +58,7 @@ public sealed class TutorialHints(
 
     void OnStepped()
     {
-        table.SetBlockWaste(tutorial.Hint is not (TutorialHint.Deal or TutorialHint.TurnStock));
+        table.SetBlockWaste(tutorial.Hint is TutorialHint.GivenMove or TutorialHint.BestMove);
         foreach (var column in game.ColumnProvider.GetColumns())
         {
             var tint = tutorial.SourceColumnLocked(column) && tutorial.TargetColumnLocked(column) ? Dimmed : Color.White;
@@ -104,13 +103,11 @@ public sealed class TutorialHints(
     void ShowMove(TutorialHint.GivenMove move)
     {
         copies.ShowHint(move.IdFrom, move.IdTo, move.NumOfCards, showSpecialHint: true);
-        hand.Drag(GetTopPlace(move.IdFrom, 0), GetTopPlace(move.IdTo, move.NumOfCards), copies.Settings.SingleHintDuration);
-
-        Vector2 GetTopPlace(int id, int added)
-        {
-            var column = game.ColumnProvider.GetColumn(id);
-            return table.GetColumnView(column).GetCardPosition(column.CardsCount + added - 1);
-        }
+        var source = game.ColumnProvider.GetColumn(move.IdFrom);
+        var target = game.ColumnProvider.GetColumn(move.IdTo);
+        var from = table.GetColumnView(source).GetCardPosition(source.Cards.Last(source.CanTake).Place);
+        var to = table.GetColumnView(target).GetCardPosition(target.CardsCount + move.NumOfCards - 1);
+        hand.Drag(from, to, copies.Settings.SingleHintDuration);
     }
 
     /// <summary>

@@ -34,11 +34,11 @@ public sealed class VisualHintController(
             LightEmptyColumns();
     }
 
-    /// <summary>Shows the top cards of one column going to another.</summary>
+    /// <summary>Shows the top cards of one column going to another; of a stock, the card that was opened last.</summary>
     public void ShowHint(int columnFromId, int columnToId, int numOfCards, bool showSpecialHint)
     {
         var source = game.ColumnProvider.GetColumn(columnFromId);
-        var move = new Move(source, [.. source.Cards.TakeLast(numOfCards)], MoveType.Move) { Target = game.ColumnProvider.GetColumn(columnToId) };
+        var move = new Move(source, [.. source.Cards.Where(source.CanTake).TakeLast(numOfCards)], MoveType.Move) { Target = game.ColumnProvider.GetColumn(columnToId) };
         Show([new HintItem(move)], showSpecialHint);
     }
 
