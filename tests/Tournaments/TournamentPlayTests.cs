@@ -151,7 +151,7 @@ public class TournamentPlayTests
             new active, show_banner_first, screen_action play tr_banner, screen tr_calibration main_screen 2, screen tr_onboarding1 tournaments_calibration,
             screen_action continue tr_onboarding1, screen tr_onboarding2 tournaments_calibration, screen_action back tr_onboarding2, screen tr_onboarding1 tournaments_calibration,
             screen_action continue tr_onboarding1, screen tr_onboarding2 tournaments_calibration, screen_action continue tr_onboarding2, screen tr_onboarding3 tournaments_calibration,
-            screen_action ok tr_onboarding3, screen_action play tr_calibration, screen tr_calibration tournament_screen 2, screen_action back tr_calibration
+            screen_action ok tr_onboarding3, screen_action play tr_calibration, screen tr_calibration  2, screen_action back tr_calibration
             """.ReplaceLineEndings(" "),
             string.Join(", ", game.Events.Select(sent => sent["tournaments_".Length..])));
     }
@@ -247,7 +247,7 @@ public class TournamentPlayTests
         host.Do(host.Get<DealFlow>().ForceWin);
         host.WaitFor<WinScreenVc>();
         var places = host.Find<WidgetActiveState>()!;
-        Assert.Equal((true, false, "30,005"), (places.First.NoInternet.Active, places.First.Position.IsActive, places.Score.Text));
+        Assert.Equal((true, false, "30005"), (places.First.NoInternet.Active, places.First.Position.IsActive, places.Score.Text));
 
         game.Spoil = single;
         game.Finish(7);

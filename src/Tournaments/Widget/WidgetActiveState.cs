@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -27,7 +28,7 @@ public sealed class WidgetActiveState : Component
         var isSingle = tournament.Leaderboards.Count < 2;
         First.Show(isSingle ? "tournaments_widget_position" : "tournaments_widget_total_score", tournament, 0);
         Second.Show("tournaments_widget_best_score", tournament, 1);
-        Score.Text = Object.Number(tournament.LocalTotalScore);
+        Score.Text = tournament.LocalTotalScore.ToString(CultureInfo.InvariantCulture);
         Second.Object.Active = !isSingle;
         ScoreRow.Active = isSingle;
     }

@@ -1,4 +1,3 @@
-using Corvane.Game.Shell;
 using Corvane.Stages;
 using Corvane.Tournaments;
 using Corvane.Ui;
@@ -9,9 +8,9 @@ namespace Corvane.Game.Adapters;
 /// <param name="controller">The module.</param>
 /// <param name="windows">The module's window manager.</param>
 /// <param name="canShowPopUpOnScreen">Whether a popup may open over what the game shows now.</param>
-/// <param name="placement">Where the player comes from.</param>
+/// <param name="ui">Names the screen that the player comes from.</param>
 public sealed class TournamentsWrapper(
-    TournamentsController controller, WindowsManager windows, Func<bool> canShowPopUpOnScreen, CurrentUIPlacementProvider placement)
+    TournamentsController controller, WindowsManager windows, Func<bool> canShowPopUpOnScreen, ITournamentsUiAdapter ui)
     : IResultsTournament
 {
     /// <summary>What the game's analytics calls the leaderboards.</summary>
@@ -35,7 +34,7 @@ public sealed class TournamentsWrapper(
     public bool OpenTournaments()
     {
         if (!HasActiveAndVisibleTournament || controller.CurrentTournament is not { HasScreen: true }) return false;
-        if (!IsScreenOpen) controller.OpenTournamentScreen(placement.CurrentUIPlacement);
+        if (!IsScreenOpen) controller.OpenTournamentScreen(ui.GetCurrentScreenId());
         return true;
     }
 

@@ -35,15 +35,14 @@ sealed class TournamentsWiring(TournamentsServerLink link) : ModuleWiring, IDeep
         var settings = TournamentsSettings.Load();
         var home = root.Stage.Scenes.Lasting.Root;
         var windows = home.AddModuleWindows("Tournament windows", CanvasOrder);
-        var placement = Require<CurrentUIPlacementProvider>();
         var ui = new TournamentsUiAdapter(
             ProjectContext.GetInstance<WindowsManager>, ProjectContext.GetInstance<DealFlow>, Require<MainScreenFeatures>(),
-            Require<EventManagerCorvane>(), placement, Require<IUiUtilsAdapter>(), Require<GameSceneOnlyModeProvider>());
+            Require<EventManagerCorvane>(), Require<CurrentUIPlacementProvider>(), Require<IUiUtilsAdapter>(), Require<GameSceneOnlyModeProvider>());
         var sender = root.Bind(new TournamentsAppStateSender(
             Require<LumoAppController>(), ui, ProjectContext.GetInstance<IMenuScene>, Require<HighScoreProvider>(), Require<HighscoreSecondChanceProvider>()));
         var data = CreateInitializationData(sender, ui, windows, Serve(root.Stage, settings));
         var controller = home.AddChild("Tournaments").Add(new TournamentsController(settings, data));
-        var wrapper = root.Bind(new TournamentsWrapper(controller, windows, () => CanShowPopUpOnScreen(root), placement));
+        var wrapper = root.Bind(new TournamentsWrapper(controller, windows, () => CanShowPopUpOnScreen(root), ui));
 
         sender.Follow(Require<GamesManager>());
         controller.RequestShowPopUp += wrapper.OnShowPopUpRequested;
