@@ -3,7 +3,7 @@ using Corvane.Ui;
 namespace Corvane.LiveOps;
 
 /// <summary>The texts of the module's windows: those of the registered packs, and the game's for every key that they lack.</summary>
-public sealed class LiveOpsLocalization : ITexts
+public sealed class LiveOpsLocalization : IFixedTexts
 {
     public const string Arabic = "ar";
 
@@ -69,12 +69,11 @@ public sealed class LiveOpsLocalization : ITexts
     /// <summary>Writes the digits of a text as the event's Arabic does.</summary>
     public string FixArabic(string value) => ArabicFixer.Fix(value, showTashkeel: true, usePersianNumbers);
 
+    /// <summary>In Arabic, returns a value in the event's digits; in other languages, as it is.</summary>
+    public string FixValue(string value) => IsArabic ? FixArabic(value) : value;
+
     /// <summary>Returns the two largest units of the time left, like "3d 05h"; "" when none is left.</summary>
-    public string FormatTimer(TimeSpan left)
-    {
-        var text = Countdown.Write(left, this);
-        return IsArabic ? FixArabic(text) : text;
-    }
+    public string FormatTimer(TimeSpan left) => FixValue(Countdown.Write(left, this));
 
     void OnLocalizationChanged()
     {

@@ -1,21 +1,30 @@
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.LiveOps;
 
-/// <summary>Sets the caption on its object as the event's language sets a style.</summary>
-public sealed class LiveOpsLocalizedFont(LiveOpsLocalization localization, LiveOpsFontStyle fontStyle) : Component
+/// <summary>Sets the caption on its object in the font that the event's language has for its style. Without one it keeps the game's.</summary>
+public sealed class LiveOpsLocalizedFont : LocalizedRichTextComponent
 {
-    protected override void OnCreated()
+    /// <summary>From this size on, a caption has a display style.</summary>
+    const float DisplaySize = 20;
+
+    LiveOpsFontStyle? fontStyle;
+
+    public override void Apply()
     {
-        if (Get<Caption>() == null) Stage.Log.Warning("[LiveOpsLocalizedFont]no text field");
-        localization.LocalizationChanged += UpdateTextField;
-        UpdateTextField();
+        fontStyle ??= StyleOf(Caption);
+        if ((Localization as LiveOpsLocalization)?.GetFontAsset(fontStyle.Value) is { } font) Caption.Weight = Math.Clamp(font.Weight, 100, 900);
     }
 
-    protected override void OnDestroyed() => localization.LocalizationChanged -= UpdateTextField;
-
-    void UpdateTextField()
+    /// <summary>Returns the style that is nearest to how a template has set a caption.</summary>
+    static LiveOpsFontStyle StyleOf(Caption caption) => (caption.Size >= DisplaySize, caption.Weight) switch
     {
-        if (localization.GetFontAsset(fontStyle) is { } font) Get<Caption>()?.Weight = Math.Clamp(font.Weight, 100, 900);
-    }
+        (true, >= 700) => LiveOpsFontStyle.DisplayBold,
+        (true, >= 600) => LiveOpsFontStyle.DisplaySemibold,
+        (true, _) => LiveOpsFontStyle.DisplayRegular,
+        (false, >= 700) => LiveOpsFontStyle.Bold,
+        (false, >= 600) => LiveOpsFontStyle.Semibold,
+        (false, _) => LiveOpsFontStyle.Regular,
+    };
 }

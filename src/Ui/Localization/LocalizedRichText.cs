@@ -60,7 +60,7 @@ public sealed class LocalizedRichTextField : LocalizedRichTextComponent
     {
         // Without localization, the key itself is shown.
         var text = Localization?.GetUnfixedText(key, values) ?? key;
-        Caption.Text = NeedArabicFix && Localization?.Language() is { } language ? language.FixArabic(text, UseHinduIfPossible) : text;
+        Caption.Text = NeedArabicFix && Localization != null ? Localization.Fix(text, UseHinduIfPossible) : text;
     }
 }
 
@@ -129,18 +129,16 @@ public static class LocalizedTexts
     }
 
     /// <summary>Returns the text of a key with values for its placeholders {0}, {1}, …; integers are grouped as in the language.</summary>
-    public static string GetText(this ITexts texts, string key, params object[] values)
-    {
-        var text = texts.GetUnfixedText(key, values);
-        return texts.Language()?.FixArabic(text) ?? text;
-    }
+    public static string GetText(this ITexts texts, string key, params object[] values) => texts.Fix(texts.GetUnfixedText(key, values));
 
     /// <summary>As <see cref="GetText"/>, but leaves the vowel marks and digits of Arabic as they are written.</summary>
     internal static string GetUnfixedText(this ITexts texts, string key, object[] values)
     {
         var language = texts.Language();
         var text = texts.GetValueByKey(key);
-        return values.Length > 0 ? string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written)]) : text;
+        return values.Length > 0 ? string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Written).Select(Fixed)]) : text;
+
+        object Fixed(object value) => texts is IFixedTexts own ? own.FixValue($"{value}") : value;
 
         object Written(object value) => value switch
         {
@@ -149,6 +147,10 @@ public static class LocalizedTexts
             _ => value,
         };
     }
+
+    /// <summary>Fixes the Arabic of one of some texts as their language does, unless they come fixed.</summary>
+    internal static string Fix(this ITexts texts, string text, bool useHinduIfPossible = true) =>
+        texts is IFixedTexts ? text : texts.Language()?.FixArabic(text, useHinduIfPossible) ?? text;
 
     /// <summary>Returns the fonts and number formats that go with some texts: their own, or else the game's.</summary>
     internal static ILocalizationController? Language(this ITexts texts) => texts as ILocalizationController ?? LocalizationController.Instance;

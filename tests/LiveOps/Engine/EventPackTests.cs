@@ -133,14 +133,14 @@ public sealed class EventPackTests
         using var host = new HeadlessHost();
         var app = new TestEventApp();
         var texts = new LiveOpsLocalization(app, null);
-        var caption = new Caption();
+        var caption = new Caption { Size = 17, Weight = 700 };
         var choice = new LiveOpsLocalizedConditionalRewardValue((RewardValue.Bronze, "other"), (RewardValue.Gold, "liveops_title"));
         host.Do(() =>
         {
             var label = new SceneObject("Label");
             label.Add(new ModuleTexts(texts));
             label.Add(caption);
-            label.Add(new LiveOpsLocalizedFont(texts, LiveOpsFontStyle.Bold));
+            label.Add(new LiveOpsLocalizedFont());
             label.Add(choice).SetCondition(RewardValue.Gold);
             choice.SetCondition(RewardValue.Silver);
             texts.RegisterSettings(Texts("en", "de"));

@@ -18,9 +18,10 @@ sealed class SeenEvent : IDisposable
     readonly LoopbackServer? server;
 
     /// <summary>Starts the game and waits for the banner. With <paramref name="setUpServer"/> it asks a real server, so the event may be unready.</summary>
-    public SeenEvent(DateTimeOffset now, string? userFolder = null, Action<LoopbackServer>? setUpServer = null, SKCanvas? canvas = null)
+    public SeenEvent(DateTimeOffset now, string? userFolder = null, Action<LoopbackServer>? setUpServer = null, SKCanvas? canvas = null, string language = "en")
     {
         Host = new(1280, 800, userFolder: userFolder) { Canvas = canvas };
+        Host.Device.Language = language;
         Host.SetNow(now);
         if (setUpServer != null)
         {

@@ -35,7 +35,7 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         var sheet = window.AddDialog();
         var pages = sheet.AddPages(PictureHeight + TitleHeight + TextHeight + 2 * 10);
         foreach (var page in tutorial.Pages.DistinctBy(page => page.Id)) pages.AddPage(made => BuildPage(made, page));
-        return window.Add(new LiveOpsEventTutorialPopUpVc(controller) { Pages = pages, ActiveButton = sheet.AddFilledButton() });
+        return window.Add(new LiveOpsEventTutorialPopUpVc(controller) { Pages = pages, ActiveButton = sheet.AddFilledButton().InEventFont() });
     }
 
     public void Open(EventScreenSettings data)
@@ -71,12 +71,12 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         var picture = room.AddChild("Picture").Fill(2, 1, 2, 1);
         picture.Add(new Mask { Corner = 14 });
         picture.AddChild("Scene").Fill().Add(new Image(page.Picture) { TakesClicks = false });
-        var title = made.AddTitle("liveops_postcard_tutorial_title");
+        var title = made.AddTitle("liveops_postcard_tutorial_title").InEventFont();
         title.Wraps = false;
         title.LeastSize = 14;
         title.Margins = new(Top: 8);
         title.Object.Add(new SizeHint { MinHeight = TitleHeight, PreferredHeight = TitleHeight });
-        var text = made.AddText(page.TextKey, ProjectFontStyle.CalloutDefault, UiElementsThemeColorKey.popup_text).Centred();
+        var text = made.AddText(page.TextKey, ProjectFontStyle.CalloutDefault, UiElementsThemeColorKey.popup_text).Centred().InEventFont();
         text.Align = new(0.5f, 1);
         text.LeastSize = 12;
         text.Margins = new(4, 0, 4, 0);

@@ -9,7 +9,7 @@ static class EventPieces
     /// <summary>Adds a centred text that shrinks to stay on one line.</summary>
     public static Caption AddLine(this SceneObject parent, string? key, ProjectFontStyle style, Color color)
     {
-        var line = parent.AddFeltText(key, style, color);
+        var line = parent.AddFeltText(key, style, color).InEventFont();
         line.Wraps = false;
         line.LeastSize = 11;
         return line;
@@ -17,7 +17,21 @@ static class EventPieces
 
     /// <summary>Makes an object show a bold white number.</summary>
     public static Caption AddNumber(this SceneObject at, string number, float size) =>
-        at.Add(new Caption { Text = number, Size = size, LeastSize = size / 2, Weight = 700, Wraps = false, TakesClicks = false }).Centred();
+        at.Add(new Caption { Text = number, Size = size, LeastSize = size / 2, Weight = 700, Wraps = false, TakesClicks = false }).Centred().InEventFont();
+
+    /// <summary>Has a caption take the font of the event's localization pack.</summary>
+    public static Caption InEventFont(this Caption caption)
+    {
+        caption.Object.Add(new LiveOpsLocalizedFont());
+        return caption;
+    }
+
+    /// <inheritdoc cref="InEventFont(Caption)"/>
+    public static Button InEventFont(this Button button)
+    {
+        button.Object.GetBelow<Caption>(withInactive: true)?.InEventFont();
+        return button;
+    }
 
     /// <summary>Adds a pill with a text, to be sized by its owner.</summary>
     public static Button AddPill(

@@ -50,10 +50,10 @@ public sealed class EventFinishedPopUpVc(LiveOpsController controller) : Abstrac
         {
             WinLayout = winLayout(win),
             LoseLayout = LiveOpsFinishLoseLayout.Build(art.AddChild("Lose").Fill(), bundle),
-            TitleText = sheet.AddTitle(),
-            TimerText = sheet.AddText("liveops_postcard_end_nexttime_text1", ProjectFontStyle.CalloutBold).Centred(),
-            MessageText = sheet.AddNote(),
-            ActiveButton = sheet.AddFilledButton(),
+            TitleText = sheet.AddTitle().InEventFont(),
+            TimerText = sheet.AddText("liveops_postcard_end_nexttime_text1", ProjectFontStyle.CalloutBold).Centred().InEventFont(),
+            MessageText = sheet.AddNote().InEventFont(),
+            ActiveButton = sheet.AddFilledButton().InEventFont(),
         });
     }
 

@@ -54,13 +54,13 @@ public sealed class EventRewardPopUpVc(LiveOpsController controller) : AbstractW
             Rays = rays,
             Particles = particles,
             Items = items,
-            RewardText = sheet.AddTitle().Object.Add(new LiveOpsLocalizedConditionalRewardValue(
+            RewardText = sheet.AddTitle().InEventFont().Object.Add(new LiveOpsLocalizedConditionalRewardValue(
                 (RewardValue.None, "liveops_reward_title"),
                 (RewardValue.Bronze, "liveops_reward_bronze"),
                 (RewardValue.Silver, "liveops_reward_silver"),
                 (RewardValue.Gold, "liveops_reward_gold"))),
-            TrophyNote = sheet.AddNote("liveops_postcard_rewads_text"),
-            CloseButton = sheet.AddFilledButton("liveops_postcard_rewads_button_ok"),
+            TrophyNote = sheet.AddNote("liveops_postcard_rewads_text").InEventFont(),
+            CloseButton = sheet.AddFilledButton("liveops_postcard_rewads_button_ok").InEventFont(),
         });
     }
 

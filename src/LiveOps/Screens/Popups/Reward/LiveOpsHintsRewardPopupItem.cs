@@ -32,7 +32,7 @@ public sealed class LiveOpsHintsRewardPopupItem(LiveOpsLocalization texts, Scene
     protected override void OnShow(LiveOpsRewardItem item, bool animated)
     {
         var text = $"+{(int.TryParse(item.Data, CultureInfo.InvariantCulture, out var count) ? count : 0)}";
-        hintsText.Text = texts.IsArabic ? texts.FixArabic(text) : text;
+        hintsText.Text = texts.FixValue(text);
         growing?.Kill();
         counter.Scale = new(animated ? 0 : 1);
         if (animated) growing = counter.ScaleTo(1, ShowCounterSeconds).Delay(ShowCounterDelay).RealTime();

@@ -1,0 +1,70 @@
+using System.Text.Json;
+using Corvane.LiveOps;
+using Corvane.Stages;
+using Corvane.Ui;
+
+namespace Corvane.Tests;
+
+/// <summary>What an event's localization pack does to the captions of its banner and windows.</summary>
+public class EventLanguageTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Every_caption_of_an_event_is_set_in_the_fonts_of_its_pack(int look)
+    {
+        // None of these is a weight of the game's own styles.
+        int[] weights = [900, 850, 400, 800, 300, 200];
+        var Fonts = Enum.GetNames<LiveOpsFontStyle>().Zip(weights, (FontStyle, Weight) => new { FontStyle, Weight });
+        using var game = Start(look, "en", new { languages = new[] { new { LangCode = "en", LocalizationFile = "texts", FontsFile = new { Fonts } } } });
+        var host = game.Host;
+        Assert.Equal([900, 200, 300], WeightsIn(host.Find<LiveOpsBannerView>()!));
+
+        game.ClickBanner();
+        AssertPackFonts(host.WaitFor<LiveOpsEventTutorialPopUpVc>());
+        host.Do(game.Module.OpenStartScreen);
+        host.WaitFor<Game.Menus.MainScreenViewController>();
+        game.Win(4, isRewardSeen: false);
+        AssertPackFonts(game.Open<EventRewardPopUpVc>());
+        game.Claim();
+        AssertPackFonts(host.WaitFor<LiveOpsEventScreenBase>());
+        game.Win(12);
+        game.Leave();
+        AssertPackFonts(host.WaitFor<EventFinishedPopUpVc>());
+
+        void AssertPackFonts(Component window)
+        {
+            Assert.NotEmpty(WeightsIn(window));
+            Assert.All(WeightsIn(window), weight => Assert.Contains(weight, weights));
+        }
+
+        static List<int> WeightsIn(Component shown) => shown.Object.GetAllBelow<Caption>().ConvertAll(caption => caption.Weight);
+    }
+
+    [Theory]
+    [InlineData("ar", true, "رحلة ٢", "ينتهي خلال ٤ي ١٩س", "٠ مِن ٤")]
+    [InlineData("ar", false, "رحلة 2", "ينتهي خلال 4ي 19س", "0 مِن 4")]
+    [InlineData("en", true, "رحلة 2", "Ends in 4d 19h", "0 مِن 4")]
+    public void In_Arabic_the_pack_chooses_the_digits(string language, bool UsePersianNumbers, string title, string countdown, string counter)
+    {
+        using var game = Start(look: 1, language, new { UsePersianNumbers, languages = new[] { new { LangCode = language, LocalizationFile = "texts" } } },
+            new("liveops_title", "رحلة 2", Fonts: 1),
+            new("liveops_postcard_progress", "{0} مِن {1}", Fonts: 1),
+            new("liveops_banner_active_play", "Go 4", Fonts: 0));
+        game.Host.SetNow(new(game.Event.FinishDate.AddDays(-4).AddHours(-19.5).Ticks, TimeSpan.Zero));
+        game.Host.Advance();
+
+        Assert.Equal([title, countdown, "Go 4"], game.TextsIn(game.Host.Find<LiveOpsBannerView>()!));
+        Assert.Superset(new HashSet<string> { title, countdown, counter }, game.TextsIn(game.Open<PostcardScreenVc>()).ToHashSet());
+    }
+
+    /// <summary>Starts the game in the week of a look, whose localization pack has these settings and the entry "texts".</summary>
+    static SeenEvent Start(int look, string language, object settings, params LiveOpsLocalizationItem[] Items)
+    {
+        var pack = TestEventServer.Pack(("LiveOpsLocalizationSettings", JsonSerializer.Serialize(settings)), ("texts", JsonSerializer.Serialize(new { Items })));
+        var game = new SeenEvent(SeenEvent.MapWeek.AddDays(7 * look), language: language,
+            setUpServer: server => server.Spoil = (request, reply) => request.Path.Contains("/texts") ? new(pack) : reply);
+        game.Host.Await(() => game.Event.IsInitialized);
+        return game;
+    }
+}
