@@ -75,13 +75,21 @@ public class ContainerTests
         var packed = QZRPackageWriter.Pack([("a", new byte[10])]);
         foreach (var pack in new[] { plain, packed })
         {
-            BitConverter.TryWriteBytes(pack.AsSpan(13 + 8), 0x7FFFFF00u);
+            BitConverter.TryWriteBytes(pack.AsSpan(13 + 8), Payload.MaxBytes);
             using var parser = new QZRPackageParser();
             Assert.True(parser.Initialize(pack));
             var before = GC.GetAllocatedBytesForCurrentThread();
             Assert.Throws<InvalidDataException>(() => parser.ResourceBytes("a"));
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
         }
+    }
+
+    [Fact]
+    public void An_entry_that_unpacks_to_more_than_the_limit_is_refused()
+    {
+        using var parser = new QZRPackageParser();
+        Assert.True(parser.Initialize(QZRPackageWriter.Pack([("a", new byte[Payload.MaxBytes + 1])])));
+        Assert.Throws<InvalidDataException>(() => parser.ResourceBytes("a"));
     }
 
     [Fact]

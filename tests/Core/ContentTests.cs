@@ -91,6 +91,17 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void Answers_may_begin_with_a_byte_order_mark()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        service.Spoil = (_, reply) => reply! with { Body = [.. Encoding.UTF8.Preamble, .. reply.Body!] };
+        using var host = Start();
+        Ask(host, Provider(host), "cup");
+        host.Await(() => answers.Count > 0);
+        Assert.Equal(["the first edition"], answers);
+    }
+
+    [Fact]
     public void A_kept_file_is_answered_first_and_refreshed_then()
     {
         using var host = Start();

@@ -74,6 +74,22 @@ public sealed class HttpTests : IDisposable
         Assert.False(Answered(() => Assert.Null(web.Get("no address", 0, null, responses.Add))).Success);
     }
 
+    [Theory]
+    [InlineData(false, 0, true)]
+    [InlineData(false, 1, false)]
+    [InlineData(true, 0, true)]
+    [InlineData(true, 1, false)]
+    public void A_body_that_is_or_unpacks_to_more_than_the_limit_fails(bool isPacked, int excess, bool succeeds)
+    {
+        var body = new byte[Payload.MaxBytes + excess];
+        using var server = new LoopbackServer(_ => isPacked ? new(GZipUtils.Compress(body), 200, ("Content-Encoding", "gzip")) : new(body));
+
+        var response = Answered(() => web.Get(server.Url, 0, null, responses.Add));
+
+        Assert.Equal((succeeds, succeeds ? 200 : 0), (response.Success, response.Status));
+        Assert.Equal(succeeds, response.Bytes!.Length == body.Length);
+    }
+
     [Fact]
     public void A_silent_server_is_given_up_in_game_time()
     {

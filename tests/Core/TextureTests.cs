@@ -88,12 +88,26 @@ public class TextureTests
     public void What_is_no_texture_is_refused()
     {
         var texture = PVRTextureWriter.Write(Pixels(16, 8), 16, 8);
+        Assert.Null(DownloadedPicture.Read([0x89, 1, 2]));
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture[..40]));
         Assert.Throws<InvalidDataException>(() => new PVRImage(new byte[100]));
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture[..^1]).LoadIntoTexture());
         texture[28] = 255;
         texture[31] = 255;
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture).LoadIntoTexture());
+    }
+
+    [Fact]
+    public void A_picture_whose_pixels_would_pass_the_limit_is_refused()
+    {
+        const int width = 4096, height = Payload.MaxBytes / 4 / width + 4;
+        using var blank = new SKBitmap(width, height, SKColorType.Gray8, SKAlphaType.Opaque);
+        blank.Erase(SKColors.Black);
+        using var png = blank.Encode(SKEncodedImageFormat.Png, 100);
+        var texture = new PVRImage(PVRImage.Create(PixelFormat.BC1, width, height, new byte[width * height / 2]));
+
+        Assert.Null(DownloadedPicture.Read(png.ToArray()));
+        Assert.Throws<InvalidDataException>(() => texture.LoadIntoTexture());
     }
 
     [Theory]

@@ -48,13 +48,14 @@ public sealed class QZRPackageParser : IDisposable
     public byte[]? ResourceBytes(string name) => ResourceBytes(HashValue.Hash(name));
 
     /// <inheritdoc cref="ResourceBytes(string)"/>
-    /// <exception cref="InvalidDataException">The entry is damaged.</exception>
+    /// <exception cref="InvalidDataException">The entry is damaged, or larger than <see cref="Payload.MaxBytes"/>.</exception>
     public byte[]? ResourceBytes(uint hashName)
     {
         if (!entries.TryGetValue(hashName, out var entry)) return null;
         ObjectDisposedException.ThrowIf(stream is null, this);
+        Payload.CheckSize(entry.Length);
         var stored = stream.Length - dataOffset - entry.Offset;
-        if (stored < 0 || entry.Length > Array.MaxLength || !isCompressed && stored < entry.Length)
+        if (stored < 0 || !isCompressed && stored < entry.Length)
             throw new InvalidDataException($"Entry {hashName:X8} lies outside the container.");
         stream.Position = dataOffset + entry.Offset;
         if (isCompressed) return Unpack(stream, (int)entry.Length);

@@ -1,4 +1,3 @@
-using System.Text;
 using Corvane.Stages;
 
 namespace Corvane.Core;
@@ -32,11 +31,11 @@ public sealed class QzrResourceManager(DataFolder folder)
     }
 
     /// <summary>The text of an entry, empty when the file or the entry is missing.</summary>
-    public string GetResourceString(string fileName, string name) => Text(GetResourceBytes(fileName, name));
+    public string GetResourceString(string fileName, string name) => Payload.Text(GetResourceBytes(fileName, name));
 
-    public string GetResourceString(string fileName, uint hash) => Text(GetResourceBytes(fileName, hash));
+    public string GetResourceString(string fileName, uint hash) => Payload.Text(GetResourceBytes(fileName, hash));
 
-    public string GetResourceString(byte[] container, string name) => Text(GetResourceBytes(container, name));
+    public string GetResourceString(byte[] container, string name) => Payload.Text(GetResourceBytes(container, name));
 
     /// <summary>An open container, which the caller disposes, or null.</summary>
     public QZRPackageParser? GetPackageParser(string fileName)
@@ -48,6 +47,4 @@ public sealed class QzrResourceManager(DataFolder folder)
         parser.Dispose();
         return null;
     }
-
-    static string Text(byte[]? bytes) => bytes is null ? "" : Encoding.UTF8.GetString(bytes);
 }

@@ -1,4 +1,3 @@
-using System.Text;
 using Corvane.Stages;
 
 namespace Corvane.Core;
@@ -83,7 +82,7 @@ sealed class CoordController
     {
         try
         {
-            var content = json.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(bytes)).content;
+            var content = json.FromJson<CoordResponseModel>(Payload.Text(bytes)).content;
             CDNs = content.cdn;
             cache.CacheCoord(json.ToJson(content));
         }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using Corvane.Stages;
 
 namespace Corvane.Core;
@@ -213,7 +212,7 @@ public sealed class ResourcesProvider
     {
         try
         {
-            return "/" + json.FromJson<ResourceResponseModel>(Encoding.UTF8.GetString(answer)).url;
+            return "/" + json.FromJson<ResourceResponseModel>(Payload.Text(answer)).url;
         }
         catch (ArgumentException error)
         {

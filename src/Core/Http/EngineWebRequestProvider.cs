@@ -113,7 +113,7 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
         }
         catch (InvalidDataException)
         {
-            // A damaged body counts as no response, so that it is retried. An error status is kept.
+            // A damaged or oversized body counts as no response, so that it is retried. An error status is kept.
             if (status < 400) status = 0;
         }
         if (status is > 0 and < 400) return new(true, exchange.Headers, body) { Status = status };
@@ -124,5 +124,5 @@ public sealed class EngineWebRequestProvider(Component host, bool useGzipCompres
     static string ErrorOf(WebExchange exchange) =>
         exchange.TimedOut ? TimeoutError
         : exchange.Status >= 400 ? $"HTTP/1.1 {exchange.Status} {exchange.Reason}"
-        : exchange.Error?.Message ?? "The answer is damaged";
+        : exchange.Error?.Message ?? "The answer is damaged or too large";
 }

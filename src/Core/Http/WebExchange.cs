@@ -78,6 +78,7 @@ sealed class WebExchange
         var chunk = new byte[64 * 1024];
         while (await content.ReadAsync(chunk, token).ConfigureAwait(false) is > 0 and var count)
         {
+            Payload.CheckSize(body.Length + count);
             body.Write(chunk, 0, count);
             Interlocked.Add(ref received, count);
         }

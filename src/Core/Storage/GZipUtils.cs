@@ -22,13 +22,18 @@ public static class GZipUtils
     }
 
     /// <summary>The content of a gzip file, given as its bytes; null for none.</summary>
-    /// <exception cref="InvalidDataException">The file is damaged or cut short.</exception>
+    /// <exception cref="InvalidDataException">The file is damaged or cut short, or holds more than <see cref="Payload.MaxBytes"/>.</exception>
     public static byte[]? DecompressFile(byte[]? data)
     {
         if (data is null or []) return null;
         using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         using var unpacked = new MemoryStream();
-        gzip.CopyTo(unpacked);
+        var chunk = new byte[16 * 1024];
+        while (gzip.Read(chunk) is > 0 and var count)
+        {
+            Payload.CheckSize(unpacked.Length + count);
+            unpacked.Write(chunk, 0, count);
+        }
         // .NET accepts a truncated file without an error; the true length is in the last four bytes.
         if (data.Length < Empty.Length || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan()[^4..]) != (uint)unpacked.Length)
             throw new InvalidDataException("The gzip data was cut short.");

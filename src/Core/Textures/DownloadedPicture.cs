@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml;
 using Corvane.Stages;
@@ -11,8 +10,8 @@ public static partial class DownloadedPicture
     /// <summary>Reads SVG text, a PNG or a JPEG. Returns null for anything else, and for a drawing that refers to a file or an address.</summary>
     public static Picture? Read(byte[] bytes, string name = "", float pixelsPerUnit = 1)
     {
-        if (bytes is [0x89 or 0xFF, ..]) return Picture.FromBytes(bytes, pixelsPerUnit, name);
-        var text = Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
+        if (bytes is [0x89 or 0xFF, ..]) return Sprites.ToSprite(bytes, isPvr: false, pixelsPerUnit, name);
+        var text = Payload.Text(bytes);
         return IsSelfContainedSvg(text) ? Picture.FromSvg(text, name) : null;
     }
 

@@ -17,13 +17,14 @@ public static class PVRTextureExtensions
 
     /// <summary>The texture in its full size.</summary>
     /// <exception cref="NotSupportedException">Its format can't be unpacked here.</exception>
-    /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs.</exception>
+    /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs, or is too large.</exception>
     public static Picture LoadIntoTexture(this PVRImage image, float pixelsPerUnit = 1, string name = "")
     {
         var needed = GetByteCount(image.GetTextureFormat(), image.Width, image.Height);
         if (needed == 0 || needed > image.TextureData.Length) throw new InvalidDataException("The texture's data don't fit its size.");
         var data = image.TextureData[..(int)needed];
         var (width, height) = ((int)image.Width, (int)image.Height);
+        if (!Payload.FitsPicture(width, height)) throw new InvalidDataException("The texture is too large.");
         return Picture.FromPixels(Decode(data, width, height, image.PixelFormat), width, height, pixelsPerUnit, name);
     }
 

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using Corvane.Core;
 using static Corvane.Tournaments.TournamentsAnalytics;
@@ -93,7 +92,7 @@ public sealed class TournamentsResourceManager
     {
         try
         {
-            return bundle.ResourceBytes(assetName) is { } bytes ? (T?)json.FromJson(Encoding.UTF8.GetString(bytes), typeof(T)) : null;
+            return bundle.ResourceBytes(assetName) is { } bytes ? (T?)json.FromJson(Payload.Text(bytes), typeof(T)) : null;
         }
         catch (Exception error) when (error is InvalidDataException or JsonException or ArgumentException)
         {
