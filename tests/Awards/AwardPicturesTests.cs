@@ -1,3 +1,4 @@
+using System.Text;
 using Corvane.Awards;
 using Corvane.Core;
 using Corvane.LocalServer;
@@ -68,6 +69,20 @@ public sealed class AwardPicturesTests : IDisposable
     }
 
     [Theory]
+    [InlineData("\uFEFF", "")]
+    [InlineData("", """{"id":"x"},""")]
+    [InlineData("", """{"id":7,"awards":null},null,""")]
+    public void Neither_a_byte_order_mark_nor_a_bad_package_costs_the_sound_packages(string start, string badPackages)
+    {
+        world.Spoil = (path, reply) => !path.StartsWith("api") ? reply
+            : new(Encoding.UTF8.GetBytes(start + Encoding.UTF8.GetString(reply.Body!).Replace("\"content\":[", "\"content\":[" + badPackages)));
+        world.Start().Grant(trophy);
+        Host.Advance(1);
+
+        Assert.NotNull(PictureOf(trophy));
+    }
+
+    [Theory]
     [InlineData("api/coord", "<html>", -1, "config_error")]
     [InlineData("api/coord", """{"content":{"api":[]}}""", -1, "config_error")]
     [InlineData("api/v1/awards", """{"content":null}""", -1, "config_error")]
@@ -78,7 +93,7 @@ public sealed class AwardPicturesTests : IDisposable
     {
         var failures = 2;
         world.Spoil = (asked, reply) => asked != path || failures-- <= 0 ? reply
-            : new(body == "cut off" ? reply.Body![..^3000] : System.Text.Encoding.UTF8.GetBytes(body));
+            : new(body == "cut off" ? reply.Body![..^3000] : Encoding.UTF8.GetBytes(body));
         Host.Expect("[Awards]");
         world.Start().Grant(trophy);
 

@@ -77,17 +77,16 @@ public sealed class AwardDownloads
         inRequest.AddRange(ids);
         queued.Clear();
         var url = settings.GetConfigUrl() + string.Join(',', ids.Select(Uri.EscapeDataString));
-        Try((_, failed) => api.RequestConfig<AwardsGraphicCatalog>(url, catalog => catalog.IsComplete, failed,
-                (catalog, _) => WorkWithAwardsCatalog(catalog, from, ids)),
+        Try((_, failed) => api.RequestCatalog(url, failed, catalog => WorkWithAwardsCatalog(catalog, from, ids)),
             gaveUp: () => inRequest.RemoveAll(ids.Contains));
     }
 
     /// <summary>Downloads the packages side by side; after the last one the queue goes on, even if some award was in none of them.</summary>
-    void WorkWithAwardsCatalog(AwardsGraphicCatalog catalog, string from, string[] ids)
+    void WorkWithAwardsCatalog(List<AwardsGraphicPackage> catalog, string from, string[] ids)
     {
-        var left = catalog.content.Count;
+        var left = catalog.Count;
         if (left == 0) GoOn();
-        foreach (var package in catalog.content)
+        foreach (var package in catalog)
         {
             RequestAwardsQzrPack(package, from, ended: () =>
             {

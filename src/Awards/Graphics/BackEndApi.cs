@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using System.Text.Json;
 using Corvane.Core;
 using Corvane.Stages;
@@ -20,13 +19,18 @@ sealed class BackEndApi(IWebRequestProvider requests, IJsonProvider json, Awards
         {
             if (!response.Success)
                 onError(new AwardsConfigFallbackData { Url = url, ServerCode = response.Status, Message = response.Error, Time1s = seconds });
-            else if (!json.TryFromJson<T>(Encoding.UTF8.GetString(response.Bytes ?? []), out var answer, out var error))
+            else if (!json.TryFromJson<T>(Payload.Text(response.Bytes), out var answer, out var error))
                 onError(new AwardsParseConfigFallback(error));
             else if (answer == null || !isComplete(answer))
                 onError(new AwardsParseConfigFallback(new JsonException("The answer lacks its content.")));
             else
                 onComplete(answer, seconds);
         });
+
+    /// <summary>Requests the catalog and answers with its sound packages. One that has only bad ones counts as unreadable.</summary>
+    public void RequestCatalog(string url, Action<IFallbackData> onError, Action<List<AwardsGraphicPackage>> onComplete) =>
+        RequestConfig<AwardsGraphicCatalog>(url, catalog => catalog.content is [] || catalog.ReadPackages(json).Count > 0, onError,
+            (catalog, _) => onComplete(catalog.ReadPackages(json)));
 
     /// <summary>Requests the file of a package.</summary>
     public void RequestResource(string url, Action<WebRequestResponse, int> onEnded) => Get(url, settings.ContentsTimeOut, useEAid: false, onEnded);
