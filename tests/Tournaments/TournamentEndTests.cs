@@ -31,6 +31,7 @@ public class TournamentEndTests
         ["unknown trophy"] = Editing("result", body => body["achievements"] = new JsonArray("unknown")),
         ["no pictures"] = Editing("trophies", body => body["items"]!.AsArray().ToList().ForEach(trophy => trophy!["tamlo_id"] = "")),
         ["no trophies"] = Editing("trophies", body => body.Remove("items")),
+        ["trophies fail"] = (request, reply) => request.Path.EndsWith("trophies") ? new(Status: 500) : reply,
         ["no metadata"] = Editing("trophies", body => body["items"]!.AsArray().ToList().ForEach(trophy => trophy!["metadata"] = null)),
     };
 
@@ -44,7 +45,6 @@ public class TournamentEndTests
     [InlineData("uncalibrated", 5, 0, false)]
     [InlineData("unknown trophy", 30_000, 0, true)]
     [InlineData("no pictures", 30_000, 0, false)]
-    [InlineData("no trophies", 30_000, 0, true)]
     [InlineData("no metadata", 30_000, 0, true)]
     public void Without_a_medal_only_a_player_who_took_part_lately_is_told(string ending, int score, int daysAway, bool isTold)
     {
@@ -59,6 +59,34 @@ public class TournamentEndTests
         game.WaitForTheOneAfter(id);
         Assert.Empty(game.Medals);
         Assert.Single(game.Events, sent => sent.StartsWith("tournaments_finish"));
+    }
+
+    [Theory]
+    [InlineData("no trophies")]
+    [InlineData("trophies fail")]
+    public void Without_the_list_of_trophies_the_tournament_waits_and_its_medals_come_later(string ending)
+    {
+        using var game = new PlayedTournament(spoil: Endings[ending]);
+        game.Place(30_000);
+        game.PassTheEnd();
+        game.Host.Advance(2);
+        Assert.Null(game.Wrapper.WindowsManager.GetTop());
+        Assert.DoesNotContain(game.Events, sent => sent.StartsWith("tournaments_finish"));
+
+        game.Spoil = Endings["as it is"];
+        game.Host.Do(game.Wrapper.OpenCurrentTournament);
+        game.Host.WaitFor<TournamentsFinishedWithAwards>();
+        Assert.Equal(2, game.Medals.Count);
+    }
+
+    [Fact]
+    public void Answers_and_bundles_may_begin_with_a_byte_order_mark()
+    {
+        var bundle = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", "Configs", "TournamentsBundleData.json"));
+        using var game = new PlayedTournament(
+            spoil: (_, reply) => reply with { Body = [.. Encoding.UTF8.Preamble, .. reply.Body ?? []] },
+            content: shipped => shipped.Add("tournament_bundle", () => TestEventServer.Pack(("TournamentsBundleData", "\uFEFF" + bundle))));
+        game.WaitForTournament();
     }
 
     [Fact]

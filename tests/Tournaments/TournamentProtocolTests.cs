@@ -258,6 +258,17 @@ public sealed class TournamentProtocolTests : IDisposable
     }
 
     [Theory]
+    [InlineData("{}", true)]
+    [InlineData("""{"items":[]}""", false)]
+    public void Medals_are_asked_for_again_until_an_answer_has_their_list(string answer, bool asksAgain)
+    {
+        server.SignIn();
+        server.Answer("/achievements", answer);
+        server.StartSession();
+        Assert.Equal(asksAgain, server.IsAsked("/achievements"));
+    }
+
+    [Theory]
     [InlineData(null)]
     [InlineData("<html>")]
     [InlineData("""{"current_page":2,"total_pages":3,"items":[]}""")]

@@ -39,7 +39,7 @@ sealed class AchievementsRestorer(BackendServices services, Action<List<Achievem
     void Finish(bool success)
     {
         isRunning = false;
-        if (!success) return;
+        if (!success || achievements.Info?.items == null) return;
         var described = trophies.Info?.GetDescribed() ?? [];
         restored([.. Won.Select(medal => Describe(medal, described))]);
         services.Store.SetValue(RestoredKey, true);

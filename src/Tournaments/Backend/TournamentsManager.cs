@@ -48,7 +48,7 @@ public sealed class TournamentsManager
         active = new(EndPointTournament, DataSaveTournament, services);
         details = new(EndPointTournamentInfo, DataSaveTournamentInfo, services, OfTournament);
         result = new(EndPointTournamentResult, DataSaveTournamentResult, services, OfTournament);
-        trophies = new(EndPointTournamentTrophies, DataSaveTournamentTrophies, services);
+        trophies = new(EndPointTournamentTrophies, DataSaveTournamentTrophies, services, (answer, _) => answer.items == null ? null : answer);
         account.PlayerChanged += ClearCachedData;
         game.OnLevelCompleted += OnLevelCompleted;
     }
