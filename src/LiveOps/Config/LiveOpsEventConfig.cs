@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text.Json.Serialization;
 
 namespace Corvane.LiveOps;
 
@@ -58,11 +59,15 @@ public sealed record LiveOpsEventConfig : LiveOpsConfigEntry
 
     public LiveOpsConfigResource? banner_pack { get; set; }
 
+    /// <summary>The path of the value that kept the server's entry from being read, or null. The server does not send it.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? UnreadableField { get; init; }
+
     /// <summary>Whether the event can be run; otherwise <paramref name="error"/> names the first field that is wrong.</summary>
     public bool IsValid([NotNullWhen(false)] out string? error)
     {
         conditions ??= [];
-        error = FindWrongField();
+        error = UnreadableField ?? FindWrongField();
         return error == null;
     }
 

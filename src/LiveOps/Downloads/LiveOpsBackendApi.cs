@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text;
+using System.Text.Json;
 using Corvane.Core;
 using Corvane.Stages;
 
@@ -26,7 +26,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         GetUnlessCached(url, settings.RequestTimeoutConfigs, headers, configHash, onError, (body, tag, _) =>
         {
             if (body == null) onComplete(null, tag);
-            else if (TryParse<LiveOpsConfig>(body, onError, out var config)) onComplete(config, config == null ? configHash : tag);
+            else if (TryParse<ConfigResponse>(body, onError, out var answer)) onComplete(ReadConfig(answer), answer == null ? configHash : tag);
         });
     }
 
@@ -98,11 +98,31 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     bool TryParse<T>(byte[] body, FallbackDelegate onError, out T? answer) where T : class
     {
-        if (json.TryFromJson(Encoding.UTF8.GetString(body), out answer, out var error)) return true;
+        if (json.TryFromJson(Payload.Text(body), out answer, out var error)) return true;
         onError(new ExceptionFallbackData(error));
         return false;
     }
 
+    LiveOpsConfig? ReadConfig(ConfigResponse? answer) =>
+        answer == null ? null : new() { content = answer.content?.Select(ReadEvent).OfType<LiveOpsEventConfig>().ToList() };
+
+    /// <summary>An entry with a value of the wrong type becomes an invalid one, which is reported and skipped like any other.</summary>
+    LiveOpsEventConfig? ReadEvent(JsonElement entry)
+    {
+        var text = entry.GetRawText();
+        if (json.TryFromJson<LiveOpsEventConfig>(text, out var read, out var error)) return read;
+        json.TryFromJson<EventName>(text, out var name, out _);
+        return new() { id = name?.id ?? 0, analytics_id = name?.analytics_id, UnreadableField = (error as JsonException)?.Path?.TrimStart('$', '.') ?? "" };
+    }
+
     static ServerFallbackData Failure(string? url, WebRequestResponse response, DateTime start) =>
         new() { Url = url, Message = response.Error, ServerCode = response.Status, Time1s = LiveOpsTimeManager.GetTime1s(start) };
+
+    /// <summary>A <see cref="LiveOpsConfig"/> whose events are still to be read, each by itself.</summary>
+    sealed record ConfigResponse
+    {
+        public List<JsonElement>? content { get; init; } = [];
+    }
+
+    sealed record EventName(int id, string? analytics_id);
 }

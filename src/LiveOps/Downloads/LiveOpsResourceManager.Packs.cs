@@ -1,4 +1,3 @@
-using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
@@ -25,7 +24,7 @@ public sealed partial class LiveOpsResourceManager
         }
     }
 
-    public string LoadQzrString(string entryName, int id, LiveOpsResourceType type) => Encoding.UTF8.GetString(LoadQzrBytes(entryName, id, type) ?? []);
+    public string LoadQzrString(string entryName, int id, LiveOpsResourceType type) => Payload.Text(LoadQzrBytes(entryName, id, type));
 
     /// <summary>Returns an open level pack, which the caller disposes.</summary>
     public QZRPackageParser? GetLevelPackParser(int id) => containers.GetPackageParser(new PackId(LiveOpsResourceType.LevelsPack, id).FileName);

@@ -23,6 +23,9 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>Raised when all packs of an event are on disk, if only in older versions.</summary>
     public event Action<EventToDownload>? DownloadComplete;
 
+    /// <summary>Raised when a job has used up its tries.</summary>
+    public event Action? DownloadFailed;
+
     /// <summary>The job being fetched, or null.</summary>
     public EventToDownload? CurrentEvent { get; private set; }
 
@@ -32,6 +35,9 @@ public sealed partial class LiveOpsResourceManager
     public long GetAvailableSpace() => long.CreateSaturating(storage.GetAvailableSpace());
 
     public bool IsSpaceAvailable(long bytes) => bytes < GetAvailableSpace();
+
+    /// <summary>Whether an event's job has used up its tries in this session.</summary>
+    public bool HasFailed(int eventId) => queue.Exists(job => job.Id == eventId && job.IsFailed);
 
     /// <summary>Queues what these events lack; the first one goes before all that are queued.</summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> events)
@@ -225,6 +231,7 @@ public sealed partial class LiveOpsResourceManager
             return;
         }
         job.IsFailed = true;
+        DownloadFailed?.Invoke();
         StartDownload(afterError: false);
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.LiveOps;
@@ -39,7 +40,7 @@ sealed class PackRecordReader
         reader.findPicture = findPicture;
         try
         {
-            return JsonSerializer.Deserialize<T>(json, reader.options);
+            return JsonSerializer.Deserialize<T>(Payload.WithoutByteOrderMark(json), reader.options);
         }
         finally
         {

@@ -21,6 +21,7 @@ sealed class LiveOpsEventSelector
         this.ui = ui;
         Resources.ReadyToShow += OnReadyToShow;
         Resources.DownloadComplete += OnDownloadComplete;
+        Resources.DownloadFailed += FinishIfUnreadable;
     }
 
     public event Action? EventChanged;
@@ -190,9 +191,21 @@ sealed class LiveOpsEventSelector
 
     void TryToInitializeSelected()
     {
-        if (Current is not { IsInitialized: false } ev || !ev.InitState.HasFlag(InitState.download_packs | InitState.pass_conditions)) return;
-        Resources.ApplyUpdates(ev.GetAllowedToUpdatePacks());
-        ev.InitializeData();
+        if (Current is { IsInitialized: false } ev && ev.InitState.HasFlag(InitState.download_packs | InitState.pass_conditions))
+        {
+            Resources.ApplyUpdates(ev.GetAllowedToUpdatePacks());
+            ev.InitializeData();
+        }
+        FinishIfUnreadable();
+    }
+
+    /// <summary>An event that has ended is finished by its closing popup. Without its packs it gets none, and would block the next event.</summary>
+    void FinishIfUnreadable()
+    {
+        if (isUpdatingList || Current is not { State: > LiveOpsEventState.Started, IsInitialized: false } ev) return;
+        if (!ev.HasRefusedPacks && !Resources.HasFailed(ev.Id)) return;
+        SetEventFinished();
+        TryToSelectEvent();
     }
 
     void SetCurrent(LiveOpsEvent? ev)
@@ -253,6 +266,7 @@ sealed class LiveOpsEventSelector
         else Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, LiveOpsAnalytics.AMessageCompleted.time);
         if (ev.IsStartEvent) history.SetStartEventState(state);
         EventStateChanged?.Invoke(ev, state);
+        FinishIfUnreadable();
     }
 
     void OnReadyToShow(EventToDownload job)

@@ -1,5 +1,8 @@
+using System.Text;
 using Corvane.LiveOps;
+using Corvane.LocalServer;
 using static Corvane.LiveOps.LiveOpsEventState;
+using static Corvane.Tests.TestEventServer;
 
 namespace Corvane.Tests;
 
@@ -21,6 +24,9 @@ public sealed class EventSelectionTests : IDisposable
     [InlineData("levels_need", """ "conditions": {"levels_need": "many"} """)]
     [InlineData("days_since_install", """ "conditions": {"days_since_install": "2000000000"} """)]
     [InlineData("custom_awards", """ "custom_awards": {"awards": [null]} """)]
+    [InlineData("conditions.levels_need", """ "conditions": {"levels_need": 5} """)]
+    [InlineData("duration", """ "duration": null """)]
+    [InlineData("id", """ "id": [] """)]
     public void A_bad_entry_is_reported_and_skipped_at_this_start_and_the_next(string field, string changes)
     {
         engine.Server.Offer(1);
@@ -30,6 +36,48 @@ public sealed class EventSelectionTests : IDisposable
         Assert.Equal(1, engine.Start().Event.Id);
         Assert.Equal([$"reason:3,message:{field}"], engine.Reports("liveops_validation_error"));
         Assert.True(engine.Start().Event.IsInitialized);
+    }
+
+    [Fact]
+    public void The_configuration_the_mirrors_and_the_entries_of_packs_may_begin_with_a_byte_order_mark()
+    {
+        const string mark = "\uFEFF";
+        var server = engine.Server;
+        server.Offer(1);
+        server.Files["levels/1"] = Pack(("LiveOpsSequence", mark + Sequence("a b")));
+        server.Files["texts/1"] = Pack(("LiveOpsLocalizationSettings", mark + "{}"));
+        server.Spoil = request => request.Path switch
+        {
+            "api/v1/event" => Marked(server.Events),
+            "api/coord" => Marked(new { api = new[] { request.Root + "a" } }),
+            _ => null,
+        };
+
+        Assert.True(engine.Start().Controller.CurrentEvent?.IsInitialized);
+
+        static Reply Marked(object content) => new([.. Encoding.UTF8.Preamble, .. Reply.Json(new { content }).Body!]);
+    }
+
+    [Theory]
+    [InlineData("levels/1", 200, -1, true)]
+    [InlineData("levels/1", 200, 1, false)]
+    [InlineData("banner/1", 200, 1, false)]
+    [InlineData("levels/1", 404, 1, true)]
+    public void A_lost_event_whose_packs_cannot_be_read_makes_room_for_the_next(string pack, int status, int hoursAfterEnd, bool waitsAtFirst)
+    {
+        engine.Server.Offer(1);
+        engine.Start().Win("a");
+        engine.Do(_ => engine.Event.SetCustomValue(LiveOpsEventProgress.BannerShown));
+        engine.Server.Offer(2);
+        engine.Server.Spoil = request => request.Path.EndsWith(pack) ? new(Pack(("Other", "{}")), status) : null;
+        Directory.Delete(engine.FileOf(""), recursive: true);
+        engine.Start(later: TimeSpan.FromDays(7) + TimeSpan.FromHours(hoursAfterEnd));
+        Assert.Equal(waitsAtFirst, engine.Event.Id == 1);
+
+        for (var minutes = 0; minutes < 70; minutes += 5) engine.Wait(TimeSpan.FromMinutes(5));
+
+        Assert.Equal((2, true), (engine.Event.Id, engine.Event.IsInitialized));
+        Assert.Equal(Lost, engine.Host.Do(() => engine.Controller.GetProgress(1))!.State);
     }
 
     [Theory]
