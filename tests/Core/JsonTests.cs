@@ -137,6 +137,24 @@ public class JsonTests
         });
     }
 
+    public record Pair(string Key, int Count = 0);
+
+    public record Pairs(List<Pair>? Sure, Pair?[]? Unsure = null, Dictionary<int, string>? Names = null);
+
+    [Theory]
+    [InlineData("""{"Sure":null,"Unsure":[null],"Names":null}""", null)]
+    [InlineData("null", """{"Sure":[],"Unsure":null,"Names":null}""")]
+    [InlineData("""{"Sure":[null,{"Key":"a","Count":"x"},{"Key":null},{},7]}""", """{"Sure":[{"Key":"a","Count":0}],"Unsure":null,"Names":null}""")]
+    [InlineData("""{"Names":{"1":null,"x":"a","2":"b"}}""", """{"Sure":null,"Unsure":null,"Names":{"2":"b"}}""")]
+    public void A_stored_null_is_damage_only_where_the_record_declares_none(string stored, string? salvaged)
+    {
+        using var host = new HeadlessHost();
+        host.Expect("Json");
+        string? damage = null;
+        var read = host.Do(() => StoredText.ReadOrSalvage(stored, library, new Pairs([]), out damage));
+        Assert.Equal((salvaged ?? stored, salvaged != null), (library.ToJson(read), damage != null));
+    }
+
     class Look
     {
         public Color Felt = "#1C7A63";

@@ -104,14 +104,10 @@ sealed class CoordController
 
     void ReadCached()
     {
-        try
-        {
-            if (cache.GetCoordsContent() is { Length: > 0 } text) CDNs = json.FromJson<CoordContentResponseModel>(text).cdn;
-        }
-        catch (ArgumentException error)
-        {
-            helper.Stage.Log.Error(error, this);
-            cache.ClearCoordsContent();
-        }
+        if (cache.GetCoordsContent() is not { Length: > 0 } text) return;
+        CDNs = StoredText.ReadOrSalvage(text, json, new CoordContentResponseModel(), out var damage).cdn;
+        if (damage == null) return;
+        helper.Stage.Log.Error($"The stored list of mirrors is damaged: {damage}");
+        cache.ClearCoordsContent();
     }
 }

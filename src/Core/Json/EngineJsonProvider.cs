@@ -37,7 +37,8 @@ public sealed class EngineJsonProvider : IJsonProvider
             return JsonSerializer.Deserialize(json, RecordType(type))
                 ?? throw new ArgumentException($"The text holds no {type.Name}.", nameof(json));
         }
-        catch (JsonException error)
+        // A positional record can't be made from fields, which the serializer finds out only when it reads.
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             throw new ArgumentException($"The text is no {type.Name}: {error.Message}", nameof(json), error);
         }

@@ -45,6 +45,9 @@ public sealed class LibraryJsonProvider : IJsonProvider
 
     public object? FromJson(string json, Type type) => JsonSerializer.Deserialize(json, type, Options);
 
+    /// <summary>The members of a record as they are written and read; none for any other type.</summary>
+    internal static IList<JsonPropertyInfo> MembersOf(Type type) => Options.GetTypeInfo(type).Properties;
+
     static bool HasAllKeys(JsonNode? read, JsonNode? source) => source switch
     {
         JsonObject members => read is JsonObject kept && members.All(member => kept.ContainsKey(member.Key) && HasAllKeys(kept[member.Key], member.Value)),

@@ -12,21 +12,16 @@ public sealed class PrefsDataProvider(IJsonProvider jsonProvider) : IDataProvide
 
     /// <summary>
     /// Returns a stored value. The file can be edited by hand, so one wrong value must neither crash the program nor lose a whole record:
-    /// a record is read without its damaged members, and any other damaged entry counts as none. Its text is kept under a key ending in ".damaged".
+    /// see <see cref="StoredText.ReadOrSalvage"/>. The text of a damaged entry is kept under a key ending in ".damaged".
     /// </summary>
     public T GetValue<T>(string key, T defaultValue)
     {
         if (preferences.GetText(key) is not { Length: > 0 } text) return defaultValue;
-        try
-        {
-            return StoredText.Read<T>(text, json);
-        }
-        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
-        {
-            Log.Here.Warning($"The preference \"{key}\" can't be read: {error.Message}");
-            preferences.SetText(key + ".damaged", text);
-            return StoredText.Salvage(text, json, defaultValue);
-        }
+        var value = StoredText.ReadOrSalvage(text, json, defaultValue, out var damage);
+        if (damage == null) return value;
+        Log.Here.Warning($"The preference \"{key}\" is damaged: {damage}");
+        preferences.SetText(key + ".damaged", text);
+        return value;
     }
 
     public void Delete<T>(string key) => preferences.Delete(key);

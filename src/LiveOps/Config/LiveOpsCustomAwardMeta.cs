@@ -16,11 +16,11 @@ public sealed record LiveOpsCustomAwardMeta : LiveOpsConfigResource
     public QzrTextureType in_pack_type { get; init; } = QzrTextureType.ETC;
 
     /// <summary>A reward names its award by the index in this list.</summary>
-    public List<LiveOpsCustomAwardItemMeta>? awards { get; init; }
+    public List<LiveOpsCustomAwardItemMeta?>? awards { get; init; }
 }
 
 /// <summary>One award; <paramref name="name"/> is that of its picture in the container.</summary>
-public sealed record LiveOpsCustomAwardItemMeta(int level_condition, int id, string name);
+public sealed record LiveOpsCustomAwardItemMeta(int level_condition, int id, string? name);
 
 /// <summary>A reward beside an event's own awards, as the server can describe it.</summary>
 public sealed record AdditionalCustomAwardMeta(int type, int quantity, int level_condition) : LiveOpsConfigEntry;

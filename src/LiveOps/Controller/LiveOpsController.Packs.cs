@@ -46,7 +46,7 @@ public sealed partial class LiveOpsController
     /// <summary>Returns the award container of any event.</summary>
     public QzrLiveOpsPack? GetCustomAwardsPack(int eventId) => FindEntry(eventId) is { custom_awards: { awards: { } awards } pack } entry
         ? new(GetPackByPackId(pack.id, LiveOpsResourceType.CustomReward), entry.updated_at, pack.id,
-            awards.Where(award => award?.name != null).DistinctBy(award => award.id).ToDictionary(award => award.id, award => HashValue.Hash(award.name)))
+            awards.Where(award => award?.name != null).DistinctBy(award => award!.id).ToDictionary(award => award!.id, award => HashValue.Hash(award!.name!)))
         : null;
 
     public List<RewardFrameAsset>? GetAllFrames() =>

@@ -44,18 +44,8 @@ sealed class TournamentPlayer
         return Tournaments.Last();
     }
 
-    static Stored? Read(string file)
-    {
-        try
-        {
-            var read = File.Exists(file) ? JsonSerializer.Deserialize<Stored>(File.ReadAllBytes(file)) : null;
-            return read is { Name: not null, Games: not null, Starts: not null } ? read : null;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    static Stored? Read(string file) =>
+        File.Exists(file) ? StoredText.ReadOrSalvage<Stored?>(File.ReadAllText(file), new LibraryJsonProvider(), null, out _) : null;
 
     void Write(Stored changed)
     {

@@ -54,26 +54,12 @@ public static class LumoAppInfo
     static void Load(Kept kept)
     {
         kept.IsLoaded = true;
-        var record = Read();
+        var store = new PrefsDataProvider(new EngineJsonProvider());
+        var record = store.GetValue(StoreKey, new Record());
         kept.IsAppVersionChanged = Update(record, AppVersionKey, Stage.Current.Device.Version, out var previous);
         kept.PreviousAppVersion = previous;
         kept.IsModuleVersionChanged = Update(record, ModuleVersionKey, ModuleVersion, out _);
-        if (kept.IsAppVersionChanged || kept.IsModuleVersionChanged)
-            Stage.Current.Preferences.SetText(StoreKey, new EngineJsonProvider().ToJson(record));
-    }
-
-    static Record Read()
-    {
-        var text = Stage.Current.Preferences.GetText(StoreKey);
-        try
-        {
-            return text.Length > 0 ? new EngineJsonProvider().FromJson<Record>(text) : new();
-        }
-        catch (ArgumentException)
-        {
-            // An unreadable record counts as a first start.
-            return new();
-        }
+        if (kept.IsAppVersionChanged || kept.IsModuleVersionChanged) store.SetValue(StoreKey, record);
     }
 
     static bool Update(Record record, int key, string value, out string previous)
