@@ -18,8 +18,9 @@ public class SaveTests
         ["a suit that doesn't exist"] = save => save.Cards = [.. save.Cards!.Select(card => card | 3)],
         ["a rank that doesn't exist"] = save => save.Cards = [.. save.Cards!.Select(card => Card.GetCard(card).Rank == CardRank.A ? card | 3 << 4 : card)],
         ["an overfull foundation"] = save => save.Cards = [.. save.Cards!.Select(card => card & ~(31 << 17))],
-        ["no log"] = save => save.Moves = null!,
-        ["null in the log"] = save => save.Moves.Insert(0, null!),
+        ["every card face down"] = save => (save.Cards, save.Moves) = ([.. save.Cards!.Select(card => card & int.MaxValue)], []),
+        ["every card in the stock"] = save => (save.Cards, save.Moves) = ([.. save.Cards!.Select((card, place) => card & 0x1FFFF | 18 << 17 | place << 22)], []),
+        ["a move of no cards"] = save => save.Moves[0] = new() { SourceId = 8, TargetId = 9, Cards = [] },
         ["a move from nowhere"] = save => save.Moves.Add(new() { SourceId = 40, TargetId = 8, Cards = save.Moves[^1].Cards }),
         ["a move from a foundation"] = save => save.Moves[^1] = new() { SourceId = 0, TargetId = save.Moves[^1].TargetId, Cards = save.Moves[^1].Cards },
         ["a tableau opened like a stock"] = save => save.Moves.Add(new() { SourceId = 8, TargetId = 8, MoveType = MoveType.Open, Cards = save.Moves[^1].Cards }),
@@ -51,12 +52,35 @@ public class SaveTests
             Damages.GetValueOrDefault(damage)?.Invoke(save);
             if (Damages.ContainsKey(damage)) store.SetValue("Random", save);
             else store.SetValue("Random", damage);
+            // The game can't write this null, nor would it write the space.
+            var text = store.GetValue("Random", "").Replace("\"Cards\":[]", "\"Cards\": null");
+            store.SetValue("Random", text);
 
             Assert.Null(saves.GetSave("Random")?.Cards);
-            Assert.Equal(Damages.ContainsKey(damage) ? save.Cards : null, store.GetValue<GameSave?>("Random_damaged", null)?.Cards);
+            Assert.Equal(text, store.GetValue(Damages.ContainsKey(damage) ? "Random_damaged" : "Random.damaged", ""));
         });
         var next = game.Start(games => games.ContinueOrStartHighScoreGame("test"));
         Assert.Equal((GameState.Start, 0), (next.State, next.Moves.Count));
+    }
+
+    [Theory]
+    [InlineData("\"Moves\":[", "\"Moves\":null,\"Lost\":[", 0)]
+    [InlineData("\"Moves\":[", "\"Moves\":[null,", 3)]
+    [InlineData("\"AppliedScores\":[", "\"AppliedScores\":null,\"Lost\":[", 3)]
+    public void A_null_beside_sound_cards_does_not_cost_the_deal(string sound, string spoilt, int movesKept)
+    {
+        using var game = new WholeGame();
+        var deal = game.Start(games => games.StartNewRandom("test"));
+        game.Play(moves: 3);
+        game.Host.Do(() =>
+        {
+            var store = game.Get<IDataProvider>();
+            game.Get<GameSaveProvider>().SaveGame(deal);
+            store.SetValue("Random", store.GetValue("Random", "").Replace(sound, spoilt));
+        });
+        var save = Saved(game)!;
+        Assert.Equal(deal.Cards, save.Cards);
+        Assert.Equal((GameMode.Random, movesKept), (save.GameMode, save.Moves.Count));
     }
 
     [Fact]
@@ -227,6 +251,31 @@ public class SaveTests
                 migration.BeforeInitializationMigrate();
                 migration.PostInitializationMigrate(saves, run);
             }
+        });
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(700)]
+    public void A_migration_that_runs_again_leaves_the_records_the_run_and_its_deal(int oldRecord)
+    {
+        using var game = new WholeGame();
+        game.Host.Do(() => game.Get<ISuitsModeProvider>().SuitsMode = SuitsMode.Suits2);
+        var deal = game.Start(games => games.StartNewHighScoreGame("test"));
+        game.Host.Do(() =>
+        {
+            var (store, saves, run) = (game.Get<IDataProvider>(), game.Get<GameSaveProvider>(), game.Get<HighScoreProvider>());
+            run.SetAndSaveHighScore(HighScorePeriod.AllTime, 900);
+            run.ChangeScore(30, undoable: true);
+            saves.SaveGame(deal);
+            var save = store.GetValue("Random", "");
+            store.SetValue("highscoreSuits2", oldRecord);
+            store.SetValue("suits_mode", SuitsMode.Suits4);
+
+            new MigrationController(store, game.Host.Stage.Preferences).PostInitializationMigrate(saves, run);
+
+            Assert.Equal((900, deal.Stats.Score, SuitsMode.Suits2), (run.GetHighScoreForPeriod(HighScorePeriod.AllTime), run.TotalScore, run.CurrentSuitsMode));
+            Assert.Equal(save, store.GetValue("Random", ""));
         });
     }
 

@@ -172,19 +172,24 @@ public sealed class HighScoreProvider(
         return records[period];
     }
 
-    /// <summary>Carries the records and the total of version 1.1.0 over, which had one record for each number of suits.</summary>
+    /// <summary>Carries the records and the total of version 1.1.0 over, which had one record for each number of suits. What was achieved since stays.</summary>
     public void Migrate110To120()
     {
-        var selected = dataProvider.GetValue("suits_mode", SuitsMode.Suits1);
+        var suitsOfRun = CurrentSuitsMode;
         foreach (var suits in Enum.GetValues<SuitsMode>())
         {
             CurrentSuitsMode = suits;
             var record = dataProvider.GetValue(RecordKey + suits, 0);
+            if (record <= dataProvider.GetValue(GetKey(HighScorePeriod.AllTime), -1)) continue;
             foreach (var period in Periods)
                 SetAndSaveHighScore(period, record);
         }
-        dataProvider.SetValue(TotalKey, dataProvider.GetValue("current_score", 0));
-        SetSuitsMode(selected);
+        CurrentSuitsMode = suitsOfRun;
+        if (!dataProvider.HasKey<int>(TotalKey))
+        {
+            dataProvider.SetValue(TotalKey, dataProvider.GetValue("current_score", 0));
+            SetSuitsMode(dataProvider.GetValue("suits_mode", SuitsMode.Suits1));
+        }
         LoadHighScore();
     }
 

@@ -14,13 +14,13 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     /// <summary>Raised with every save of a deal in play.</summary>
     public event Action<GameSave>? GameSaved;
 
-    /// <summary>The deal under the key, or null. One that can't be played is set aside under another key, so that a new one can be dealt.</summary>
+    /// <summary>The deal under the key, or null. One that can't be played is set aside, as its text under another key, so that a new one can be dealt.</summary>
     public GameSave? GetSave(string saveKey)
     {
         var save = Read(saveKey);
         if (save == null || check.FindDamage(save, saveKey) is not { } damage) return save;
         Log.Here.Warning($"The saved game \"{saveKey}\" was set aside: {damage}");
-        dataProvider.SetValue(saveKey + DamagedSuffix, save);
+        dataProvider.SetValue(saveKey + DamagedSuffix, dataProvider.GetValue(saveKey, ""));
         DeleteSave(saveKey);
         return null;
     }
@@ -42,9 +42,10 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
 
     public void DeleteSave(string saveKey) => dataProvider.Delete<GameSave>(saveKey);
 
-    /// <summary>Replaces a save of version 2.10 by one of today's form.</summary>
+    /// <summary>Replaces a save of version 2.10 by one of today's form. One that has this form already, and so knows its key, stays.</summary>
     public void ConvertOldSave(string saveKey)
     {
+        if (dataProvider.GetValue<GameSave?>(saveKey, null) is { SaveKey: not null }) return;
         if (dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old) SetSave(Convert(old, saveKey));
     }
 
@@ -52,7 +53,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
     {
         var save = dataProvider.GetValue<GameSave?>(saveKey, null);
         // Version 2.10 is known by what it lacks, and by names that it alone has.
-        if (save is { AppliedScores: null } && dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old
+        if (save is { SaveKey: null, AppliedScores: null } && dataProvider.GetValue<GameSave_v2_10?>(saveKey, null) is { } old
             && (old.GameName + old.GameStartPlacement).Length > 0)
             save = Convert(old, saveKey);
         if (save != null && string.IsNullOrEmpty(save.SaveKey)) save.SaveKey = saveKey;

@@ -2,13 +2,15 @@ using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
 
-/// <summary>Validates a save: its cards exist, its counters are in range, and its moves can be undone.</summary>
+/// <summary>Validates a save: its cards exist and can be reached, its counters are in range, and its moves can be undone.</summary>
 sealed class SaveCheck(GameRules rules)
 {
     /// <summary>Upper limits: beyond any real game, and far enough from integer overflow.</summary>
     const int MostCounted = 10_000_000, MostPoints = 1_000_000_000;
 
     readonly ColumnData[] columns = [.. rules.Foundations, .. rules.Tableaux, .. rules.Wastes, .. rules.FreeCells];
+
+    int StockAtStart => rules.GetCardsCount() - rules.Tableaux.Sum(tableau => tableau.CardStates.Length);
 
     /// <summary>Returns why the save can't be played, or null when it is valid.</summary>
     public string? FindDamage(GameSave save, string saveKey)
@@ -23,6 +25,8 @@ sealed class SaveCheck(GameRules rules)
 
         var piles = columns.Select((_, id) => cards.Where(card => card.ParentId == id).OrderBy(card => card.Place).Select(card => card.Model).ToList()).ToArray();
         if (columns.Zip(piles).Any(column => column.Second.Count > column.First.MaxCards)) return "A column holds too many cards.";
+        if (piles[rules.Foundations.Length..][..rules.Tableaux.Length].Any(pile => pile is [.., { IsOpened: false }])) return "A pile ends face down.";
+        if (cards.Count(card => columns[card.ParentId] is WasteData) > StockAtStart) return "The stock holds cards that were dealt.";
         return save.Moves != null && Enumerable.Reverse(save.Moves).All(move => TakeBack(move, piles)) ? null : "Its moves can't be taken back.";
     }
 
