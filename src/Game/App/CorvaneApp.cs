@@ -9,11 +9,15 @@ namespace Corvane.Game.App;
 public static class CorvaneApp
 {
     /// <summary>Shows the loading picture before all else, and starts the game behind it.</summary>
-    public static void Start(Stage stage) => LoadingController.Show(stage).WhenShown(() =>
+    public static void Start(Stage stage)
     {
-        if (AssetCheck.FindDamage(stage.Host.AssetsFolder) is { } damage) stage.Host.Fail(damage);
-        else Create(stage, new PluginAnalytics()).Begin();
-    });
+        StartWatch.Begin(stage);
+        LoadingController.Show(stage).WhenShown(() =>
+        {
+            if (AssetCheck.FindDamage(stage.Host.AssetsFolder) is { } damage) stage.Host.Fail(damage);
+            else Create(stage, new PluginAnalytics()).Begin();
+        });
+    }
 
     /// <summary>Makes the services and the scenes, and opens none yet.</summary>
     /// <param name="stage">The stage to play on.</param>

@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.App;
+using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
 
@@ -59,6 +60,39 @@ public sealed class DamagedAssetsTests : IDisposable
         host.Until(() => host.IsClosed);
 
         Assert.Contains("no table", host.Failure);
+    }
+
+    [Theory]
+    [InlineData("plug-in")]
+    [InlineData("scene")]
+    public void An_exception_that_leaves_no_window_ends_the_start(string place)
+    {
+        using var host = new HeadlessHost(start: CorvaneApp.Start);
+        host.Expect("cut off");
+        if (place == "scene") host.Stage.Scenes.Add(CorvaneSceneManager.GameScene, _ => throw new InvalidOperationException("cut off"));
+        else host.Get<CorvaneAbTestsController>().AllTestsStarted += () => throw new InvalidOperationException("cut off");
+
+        host.Until(() => host.IsClosed);
+
+        Assert.Contains("cut off", host.Failure);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_exception_that_the_first_window_survives_does_not(bool knowsGame)
+    {
+        using var host = new HeadlessHost(start: stage =>
+        {
+            stage.Post(() => throw new InvalidOperationException("harmless"));
+            CorvaneApp.Start(stage);
+        });
+        host.Expect("harmless");
+        if (knowsGame) host.Do(host.Get<TutorialProvider>().FinishTutorial);
+
+        host.Advance(10);
+
+        Assert.Null(host.Failure);
     }
 
     sealed class FailingScene : SceneContext
