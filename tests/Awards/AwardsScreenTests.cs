@@ -38,6 +38,16 @@ public sealed class AwardsScreenTests
     }
 
     [Fact]
+    public void A_month_to_come_is_listed_only_with_progress()
+    {
+        using var world = new AwardsWorld().Start();
+        world.Host.SetNow(new(2026, 3, 14, 9, 30, 0, TimeSpan.Zero));
+        foreach (var (year, month, days) in new[] { (2025, 12, 0), (2026, 3, 0), (2026, 4, 0), (2026, 5, 1), (2027, 1, 0) }) world.Progress(year, month, days);
+        Open(world);
+        Assert.Equal(["December", "March", "May"], Cells(world).Select(cell => cell.Title.Text).Order());
+    }
+
+    [Fact]
     public void The_trophy_of_an_event_without_a_text_has_a_general_title()
     {
         using var world = new AwardsWorld().Start();

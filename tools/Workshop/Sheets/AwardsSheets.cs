@@ -23,7 +23,7 @@ public static class AwardsSheets
     public static AwardsManagerData Filled(ActiveOptions tabs) => new()
     {
         Options = tabs,
-        MedalsChallenges = [.. new[] { 31, 9, 31, 30, 0, 30, 4, 31, 12, 31, 30, 19 }.Select((days, index) => Cup(2099, index + 1, days))],
+        MedalsChallenges = [.. new[] { 31, 9, 31, 30, 1, 30, 4, 31, 12, 31, 30, 19 }.Select((days, index) => Cup(2099, index + 1, days))],
         MedalsEvents =
         [
             Trophy(3, "summer_map", AwardFrameType.None),

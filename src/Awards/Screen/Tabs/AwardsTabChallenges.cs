@@ -10,7 +10,7 @@ public sealed class AwardsTabChallenges : AwardsTab
 
     protected override void Setup()
     {
-        var cups = Awards.Cabinet.GetChallengesAwardsDictionary().Values.SelectMany(year => year).ToList();
+        var cups = Awards.Cabinet.GetChallengesAwardsDictionary().Values.SelectMany(year => year).Where(IsListed).ToList();
         years = [.. cups.OrderByDescending(cup => cup.Year).ThenByDescending(cup => cup.Month).GroupBy(cup => cup.Year)];
         // Every year has the same twelve pictures. Held by the tab, they are not decoded again while the list scrolls.
         foreach (var cup in cups.Where(cup => cup is { is_local_graphic: false, resource_id.Length: > 0 }).DistinctBy(cup => cup.resource_id))
@@ -24,6 +24,9 @@ public sealed class AwardsTabChallenges : AwardsTab
     }
 
     protected override void OnDestroyed() => held.ForEach(Awards.Cups.ReleaseCupSprite);
+
+    /// <summary>A clock that was once ahead leaves an empty cup for every month up to its date.</summary>
+    bool IsListed(AwardChallenge cup) => cup.CurrentValue > 0 || (cup.Year, cup.Month).CompareTo((Stage.Time.Now.Year, Stage.Time.Now.Month)) <= 0;
 
     void Hold(Picture sprite)
     {
