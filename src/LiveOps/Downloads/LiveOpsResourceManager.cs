@@ -37,6 +37,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         this.analytics = analytics;
         this.host = host;
         data = store.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
+        // A changed copy would stay for good: the server only confirms the hash that came with it.
+        if (data.ConfigChecksum != null && data.ConfigChecksum != GetConfigChecksum()) ClearSavedConfig();
         cache = new(Path.Combine(Stage.Current.Host.UserFolder, "LiveOps"), store);
         containers = new(cache.Folder);
         bundles = new(cache);
@@ -104,13 +106,22 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         backend.Dispose();
     }
 
-    void SaveData() => store.SetValue(DataKey, data);
+    void SaveData()
+    {
+        data.ConfigChecksum = GetConfigChecksum();
+        store.SetValue(DataKey, data);
+    }
+
+    string GetConfigChecksum() => HashUtils.GetHashUtf8Encoding(json.ToJson(data.Config), HashAlgorithmType.SHA256);
 
     sealed class ResourceManagerData
     {
         public string? ConfigHash { get; set; }
 
         public LiveOpsConfig? Config { get; set; } = new();
+
+        /// <summary>Of <see cref="Config"/> as it was stored; older versions wrote none.</summary>
+        public string? ConfigChecksum { get; set; }
 
         public string? CdnHash { get; set; }
 

@@ -38,15 +38,25 @@ public sealed class InstalledGame(DateTimeOffset installedAt) : IDisposable
     public void Start(TimeSpan after = default)
     {
         host?.Dispose();
-        Launch(CopyFiles(), after);
+        Launch(CopyFiles(host), after);
     }
 
     /// <summary>Starts the program from what the disk holds at this moment, as if it had been killed.</summary>
     public void Kill(TimeSpan after = default)
     {
-        var files = CopyFiles();
+        var files = CopyFiles(host);
         Host.Dispose();
         Launch(files, after);
+    }
+
+    /// <summary>Starts a second installation from a copy of this one's files, after <paramref name="edit"/> has had its folder.</summary>
+    public InstalledGame StartCopy(Action<string> edit)
+    {
+        var copy = new InstalledGame(installedAt) { Options = Options, HasTournaments = HasTournaments, Seed = Seed };
+        var files = copy.CopyFiles(Host);
+        edit(files);
+        copy.Launch(files, Host.Now - installedAt);
+        return copy;
     }
 
     public void Dispose()
@@ -72,13 +82,13 @@ public sealed class InstalledGame(DateTimeOffset installedAt) : IDisposable
     }
 
     /// <summary>Each start has a folder of its own, out of reach of the worker threads of the last one.</summary>
-    string CopyFiles()
+    string CopyFiles(HeadlessHost? from)
     {
         var folder = root.CreateSubdirectory($"{Starts}").FullName;
-        if (host == null) return folder;
-        foreach (var file in Directory.GetFiles(host.UserFolder, "*", SearchOption.AllDirectories))
+        if (from == null) return folder;
+        foreach (var file in Directory.GetFiles(from.UserFolder, "*", SearchOption.AllDirectories))
         {
-            var copy = Path.Combine(folder, Path.GetRelativePath(host.UserFolder, file));
+            var copy = Path.Combine(folder, Path.GetRelativePath(from.UserFolder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             try
             {

@@ -39,7 +39,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
         if (!ReadSequence(out var sequence, out error)) return false;
         var version = data.ResourceManager.GetResourceVersion(new(LiveOpsResourceType.LevelsPack, parent.LevelPackId));
         if (GetSavedProgress(data.ProgressCollection) is { Levels.Count: > 0 } saved) LevelsProgress = saved;
-        if (Levels.Count == 0 || LevelsProgress.Version != version) Rebuild(sequence, version);
+        if (LevelsProgress.Version != version || !Mirrors(sequence)) Rebuild(sequence, version);
 
         stages = [.. Enumerable.Range(0, Levels.Max(level => level.Stage) + 1).Select(stage => Levels.FindAll(level => level.Stage == stage))];
         IsInitialized = true;
@@ -123,6 +123,11 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
     }
 
     static bool IsComplete(LiveOpsLevel level) => level.State == LiveOpsLevelState.Complete;
+
+    /// <summary>Whether the record has a pack's levels and rewards. One that was salvaged may lack some.</summary>
+    bool Mirrors(LiveOpsSequence sequence) =>
+        Levels.Select(level => new LiveOpsSequenceLevel(level.Stage, level.Difficulty, level.LevelId)).SequenceEqual(sequence.Levels)
+        && LevelsProgress.Rewards.SequenceEqual(sequence.Rewards);
 
     /// <summary>Takes the levels and rewards of a pack, and keeps the progress of the levels that were there before.</summary>
     void Rebuild(LiveOpsSequence sequence, string? version)
