@@ -71,6 +71,14 @@ public sealed class LevelMapTests : IDisposable
     }
 
     [Fact]
+    public void The_path_leads_to_each_padlock()
+    {
+        Create([4, 5, 4]);
+
+        Assert.All(map.StageBridges, bridge => Assert.Equal(bridge.Locker.Object.Anchor.X, bridge.Path.AnchorAt(0).X));
+    }
+
+    [Fact]
     public void A_height_on_the_map_is_scrolled_to_in_proportion()
     {
         Create([6, 6, 6]);

@@ -100,7 +100,7 @@ public sealed class LiveOpsMapBuilder(
             Locker = LockerController.Build(path.Object.AddChild("Padlock")),
         });
         bridge.Locker.Text.Text = text;
-        bridge.Locker.Object.Y = -44;
+        bridge.Locker.Object.Y = -84;
         map.Elements.Add(bridge);
         map.StageBridges.Add(bridge);
     }

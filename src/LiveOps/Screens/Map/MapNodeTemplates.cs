@@ -27,7 +27,7 @@ public sealed record MapNodeTemplate(float Height, Vector2[] Bends, float[] Slot
 /// <summary>The pieces of which every stage is put together.</summary>
 public sealed record MapNodeTemplates(MapNodeTemplate Start, MapNodeTemplate Middle, params MapNodeTemplate[] Finish)
 {
-    /// <summary>A path that winds from side to side.</summary>
+    /// <summary>A path that winds from side to side, and leaves each stage in the middle, where the padlock stands.</summary>
     public static MapNodeTemplates Winding { get; } = new(
         new(290, [new(-1, 0.38f), new(1, 1)], [0.34f, 0.69f, 0.96f],
             new(PositionType.Bottom, 0.2f, 150, 140, 220, 260),
@@ -42,12 +42,12 @@ public sealed record MapNodeTemplates(MapNodeTemplate Start, MapNodeTemplate Mid
         new(300, [new(-1, 0.5f), new(1, 1)], [0.4f, 0.9f],
             new(PositionType.Left, 0.9f, 130, -130, -220, -330),
             new(PositionType.Right, 0.45f, 130, 120, 220, 330)),
-        new(170, [new(-0.6f, 1)], [0.58f],
+        new(170, [new(0, 1)], [0.58f],
             new(PositionType.Left, 0.5f, 96, -300, -310, -520),
             new(PositionType.Right, 0.68f, 116, 130, 220, 240),
             new(PositionType.Right, 0.24f, 90, 300, 320, 390),
             new(PositionType.Right, 0.44f, 150, 440, 480, 530)),
-        new(280, [new(-0.6f, 1)], [0.4f, 0.82f],
+        new(280, [new(0, 1)], [0.4f, 0.82f],
             new(PositionType.Left, 0.2f, 130, -130, -220, -330),
             new(PositionType.Right, 0.8f, 140, 120, 220, 330)));
 
