@@ -101,6 +101,33 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void The_suits_that_a_row_shows_are_those_that_it_deals()
+    {
+        using var game = MenuGame.InDeal();
+        game.OpenSettings();
+        game.Click<SuitsModeScreenVc>("settings_suits");
+        var shown = game.Host.Find("settings_suitsmode_suits2/Cards").GetAllBelow<Image>().ConvertAll(sign => sign.Object.Name + "s");
+
+        game.Click<DialogNewGameVc>("settings_suitsmode_suits2");
+        var deal = Assert.Single(game.DoubleClickForDeal("Buttons/game_newgame"));
+
+        var dealt = deal.ColumnProvider.GetColumns().SelectMany(column => column.Cards).Select(card => card.Suit.ToString().ToLowerInvariant());
+        Assert.Equal(dealt.Distinct().Order(), shown.Order());
+    }
+
+    [Theory]
+    [InlineData(GameMode.HighScore)]
+    [InlineData(GameMode.DailyChallenge)]
+    public void The_sheet_ends_with_its_last_row(GameMode mode)
+    {
+        using var game = MenuGame.InDeal(mode);
+        game.OpenSettings();
+
+        var sheet = game.Host.Find("Room/Sheet");
+        Assert.InRange(game.Host.Find("settings_about").BoundsIn(sheet).Min.Y - sheet.Bounds.Min.Y, 0, 24);
+    }
+
+    [Fact]
     public void A_daily_deal_has_no_suits_to_choose_and_is_saved_when_the_tutorial_takes_its_place()
     {
         using var game = MenuGame.InDeal(GameMode.DailyChallenge);

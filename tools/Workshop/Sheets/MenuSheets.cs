@@ -21,6 +21,7 @@ static class MenuSheets
         ("main", InMenu(_ => { })),
         ("main-loading", InMenu(windows => windows.Open<LoadingScreenVc>())),
         ("settings", InMenu(windows => SettingsScreenVc.OpenOver(windows, ""))),
+        ("settings-daily", InDeal(windows => SettingsScreenVc.OpenOver(windows, ""))),
         ("suits", Option<SuitsModeScreenVc>()),
         ("draw-mode", Option<DrawModeScreenVc>(screen => Press(screen, "settings_drawmode_draw3"))),
         ("scoring", Option<ScoringModeVc>(screen => Press(screen, "settings_scoring_cumulative"))),

@@ -9,7 +9,8 @@ namespace Corvane.Game.Menus;
 public sealed class SuitsModeScreenVc(MenuServices menu, ISettingsHost host, ISuitsModeProvider suits, HighScoreProvider highScore, GamesManager games)
     : OptionScreen(menu, host), IReportedScreen
 {
-    static readonly string[] Signs = ["spade", "heart", "club", "diamond"];
+    /// <summary>In the order in which the deals take them up: two suits are spades and diamonds.</summary>
+    static readonly string[] Signs = ["spade", "diamond", "club", "heart"];
 
     readonly ChoiceRows<SuitsMode> choices = new();
 

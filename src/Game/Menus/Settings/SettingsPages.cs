@@ -31,7 +31,8 @@ static class SettingsPages
         column.Spacing = 0;
         var size = sheet.Get<SizeHint>()!;
         size.PreferredWidth = SheetWidth;
-        size.MinHeight = LeastSheetHeight;
+        // An option screen takes the place of the settings without a jump; they themselves end with their last row.
+        if (back != null) size.MinHeight = LeastSheetHeight;
         size.FlexibleHeight = 0;
         sheet.AddTitleBar(titleKey, back, done);
         if (scrolls) return sheet.AddScroll();
