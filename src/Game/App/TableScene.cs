@@ -16,7 +16,7 @@ public static class TableScene
     /// <summary>Builds the scene for other rules and layouts than the game's own. Its deals are shuffled decks.</summary>
     public static void BuildWith(Scene scene, CorvaneGameSetupData? setup)
     {
-        var camera = scene.Root.AddChild("Camera").Add(new Camera { Background = "#0A3A31", Sees = ~WhiteUI.Layer });
+        var camera = scene.Root.AddChild("Camera").Add(new Camera { Sees = ~WhiteUI.Layer });
         var ground = scene.Root.AddChild("Ground").Add(new GameBackground(Require<StyleProvider>()) { Camera = camera });
         ground.Object.Layer = TableLayers.GroundObjects;
         WindowsManager? windows = null;

@@ -46,7 +46,7 @@ public sealed class RewardedPopupVc(RewardedManager rewards) : AbstractWindowVie
         var offer = rewards.RewardedItem;
         var isOffer = rewards.Reason == OpenReason.show_popup;
         var sheet = window.AddDialog();
-        window.Find("Back")!.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_background_transparent);
+        window.Find("Back")!.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_background_transparent).Shaded();
         sheet.Get<Panel>()!.Themed(RewardedThemeColorsKey.rw_popup_bg);
         if (ThemeManager.GetSpriteStatic(RewardedThemeSpritesKey.rw_popup_bg, out var pattern)) sheet.Add(new Image(pattern));
         if (isOffer) RewardedPopupContent.AddOffer(sheet, offer);

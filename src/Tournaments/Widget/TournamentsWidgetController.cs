@@ -33,6 +33,7 @@ public sealed class TournamentsWidgetController(TournamentsController controller
     public static TournamentsWidgetController AddTo(SceneObject column, TournamentsController controller, Action leavesForTournament)
     {
         var panel = column.AddFeltPanel();
+        panel.Get<Panel>()!.Shaded();
         panel.Name = "Tournament";
         panel.Get<Column>()?.Padding = new(24, 12, 24, 4);
 

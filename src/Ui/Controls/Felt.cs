@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>The colours, panels and texts of whatever stands on the green felt.</summary>
+/// <summary>The colours, panels and texts of whatever stands on the table.</summary>
 public static class Felt
 {
     /// <summary>For what is won, and only that.</summary>
@@ -19,6 +19,13 @@ public static class Felt
 
     /// <summary>Secondary text on the felt.</summary>
     public static readonly Color MutedText = Color.White.Alpha(0.72f);
+
+    /// <summary>Has a graphic that lies over the table follow the table top's colour: see <see cref="TableShade"/>.</summary>
+    public static T Shaded<T>(this T graphic) where T : Graphic
+    {
+        graphic.Object.Add(new TableShade(graphic));
+        return graphic;
+    }
 
     /// <summary>Adds a translucent panel whose children stand below one another.</summary>
     public static SceneObject AddFeltPanel(this SceneObject parent, Color? color = null)

@@ -25,7 +25,7 @@ public static class Sheets
     public static SceneObject AddDialog(this SceneObject window)
     {
         var back = window.Fill().AddChild("Back").Fill();
-        back.Add(new Panel()).Themed(UiElementsThemeColorKey.modal_blackout_full);
+        back.Add(new Panel()).Themed(UiElementsThemeColorKey.modal_blackout_full).Shaded();
         var frame = window.AddChild("Frame").Fill();
         frame.Add(new CorvaneSafeArea());
         var room = frame.AddChild("Room").Fill();

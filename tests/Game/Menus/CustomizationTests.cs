@@ -62,6 +62,32 @@ public sealed class CustomizationTests : IDisposable
         Assert.Equal((BackgroundStyle.Background1, BackgroundStyle.Background1), (Styles.BackgroundStyle, Stored.BackgroundStyle));
     }
 
+    [Fact]
+    public void Panels_and_dimming_take_the_colour_of_the_table_while_it_is_in_view()
+    {
+        Assert.NotEmpty(DarkGreenPanels());
+        Open();
+        Host.Tap("Background3");
+        Host.Tap("Bar/Right/Done");
+        Host.WaitForDeal();
+        Assert.Empty(DarkGreenPanels());
+
+        Host.Do(() => game.Get<DealFlow>().Restart(""));
+        Host.Advance(1);
+        Host.WaitForDeal();
+        game.OpenSettings();
+        Assert.Empty(DarkGreenPanels());
+
+        Host.Do(() => game.Get<DealFlow>().GoToMenu());
+        Host.WaitFor<MainScreenViewController>();
+        game.OpenSettings();
+        Assert.Contains("Back", DarkGreenPanels());
+
+        List<string> DarkGreenPanels() => Host.Do(() => game.Windows.Object.GetAllBelow<Panel>()
+            .FindAll(panel => panel.Color.G < 0.3f && panel.Color.G > Math.Max(panel.Color.R, panel.Color.B))
+            .ConvertAll(panel => panel.Object.Name));
+    }
+
     [Theory]
     [InlineData("en", Key.Right)]
     [InlineData("ar", Key.Left)]

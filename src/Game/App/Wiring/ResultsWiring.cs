@@ -35,5 +35,6 @@ static class ResultsWiring
         Groups = Require<CorvaneAbTestsController>(),
         GameSceneOnly = Require<GameSceneOnlyModeProvider>(),
         Device = Require<IDeviceTypeProvider>(),
+        Styles = Require<StyleProvider>(),
     });
 }

@@ -35,7 +35,7 @@ public abstract class ActionSheetVc(MenuServices menu, SceneObject content) : Ab
     protected static SceneObject AddContent(SceneObject window)
     {
         var all = window.Fill().AddChild("All").Fill();
-        all.AddChild("Back").Fill().Add(new Panel()).Themed(UiElementsThemeColorKey.modal_blackout_full);
+        all.AddChild("Back").Fill().Add(new Panel()).Themed(UiElementsThemeColorKey.modal_blackout_full).Shaded();
         var frame = all.AddChild("Frame").Fill();
         frame.Add(new CorvaneSafeArea());
         var content = frame.AddChild("Content");

@@ -33,7 +33,7 @@ public sealed class NHSBeatenAnimation(HudStats stats, HighScoreProvider run, Au
         label.Anchor = new(0.5f, 0);
         label.Pivot = new(0.5f, 1);
         label.Y = -14;
-        label.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 22));
+        label.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 22)).Shaded();
         label.Add(new Row { Padding = new(20, 10, 20, 10) });
         label.Add(new Fit { Width = FitTo.Preferred, Height = FitTo.Preferred });
         return stats.Object.Add(new NHSBeatenAnimation(stats, run, audio, inputLocker)

@@ -44,7 +44,7 @@ public sealed class BottomButtons : Component
 
     public static BottomButtons Build(SceneObject o)
     {
-        o.Add(new Panel(Felt.PanelColor, 30));
+        o.Add(new Panel(Felt.PanelColor, 30)).Shaded();
         var bar = o.Add(new BottomButtons
         {
             Restart = HudButton.Build(o.AddChild("Restart"), "restart", "game_screen_restart"),

@@ -193,7 +193,7 @@ public sealed class GameHud : Component
         var solve = o.AddChild("Solve");
         solve.Active = false;
         solve.Add(new Panel(Color.White, 26) { Shadow = new(12, 3, Color.Black.Alpha(0.3f)) });
-        var text = solve.AddFeltText("game_screen_solve", ProjectFontStyle.HeadlineBold, Felt.Dark);
+        var text = solve.AddFeltText("game_screen_solve", ProjectFontStyle.HeadlineBold, Felt.Dark).Shaded();
         text.Object.Fill(16, 0, 16);
         return solve.Add(new Button());
     }

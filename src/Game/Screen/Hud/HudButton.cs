@@ -64,7 +64,7 @@ public sealed class HudButton : Component
         o.Size = new(RoundSize);
         o.Add(new EmptyGraphic());
         var ground = o.AddChild("Ground").Fill(2, 2, 2, 2);
-        ground.Add(new Panel(Felt.PanelColor, RoundSize) { TakesClicks = false });
+        ground.Add(new Panel(Felt.PanelColor, RoundSize) { TakesClicks = false }).Shaded();
         var light = ground.AddChild("Light").Fill().Add(new Panel(Color.White, RoundSize) { TakesClicks = false });
         o.AddChild("Icon").Fill(11, 11, 11, 11).Add(new Image($"pictures/icons/{icon}") { TakesClicks = false });
         return o.Add(new Button { Target = light, Colors = Colors });

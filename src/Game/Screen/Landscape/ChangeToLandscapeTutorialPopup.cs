@@ -28,7 +28,7 @@ public sealed class ChangeToLandscapeTutorialPopup(ChangeToLandscapeTutorialProv
         o.Pivot = new(0.5f, 0);
         o.Y = 88;
         o.Size = new(320, 84);
-        o.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 20));
+        o.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 20)).Shaded();
         var icon = o.AddChild("Icon");
         icon.Anchor = new(0, 0.5f);
         icon.X = 38;

@@ -33,7 +33,7 @@ public sealed class HintMessage : Component
     public static HintMessage Build(SceneObject o)
     {
         o.Anchor = new(0.5f, 0);
-        o.Add(new Panel("#062A23E6", Height / 2));
+        o.Add(new Panel(Felt.PanelColor.Alpha(0.9f), Height / 2)).Shaded();
         return o.Add(new HintMessage
         {
             Group = o.Add(new Group { Alpha = 0, TakesClicks = false }),

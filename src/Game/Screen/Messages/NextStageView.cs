@@ -26,7 +26,7 @@ public sealed class NextStageView : Component
         stars.Object.Size = new(240, 40);
         var banner = o.AddChild("Banner");
         banner.Size = new(300, 96);
-        banner.Add(new Panel(Felt.PanelColor.Alpha(0.96f), 28));
+        banner.Add(new Panel(Felt.PanelColor.Alpha(0.96f), 28)).Shaded();
         return o.Add(new NextStageView
         {
             Banner = banner.Add(new Group { Alpha = 0, TakesClicks = false }),

@@ -21,7 +21,7 @@ public sealed class NoMoreMovesView(AudioManager audio, bool isSecondChanceEnabl
         o.Fill().Active = false;
         var banner = o.AddChild("Banner");
         banner.Size = new(300, 96);
-        banner.Add(new Panel(Felt.PanelColor.Alpha(0.96f), 28) { TakesClicks = false });
+        banner.Add(new Panel(Felt.PanelColor.Alpha(0.96f), 28) { TakesClicks = false }).Shaded();
         return o.Add(new NoMoreMovesView(audio, isSecondChanceEnabled)
         {
             Back = o.Add(new Panel(Color.Black.Alpha(0)) { TakesClicks = false }),

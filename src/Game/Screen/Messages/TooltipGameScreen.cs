@@ -32,7 +32,7 @@ public sealed class TooltipGameScreen : Component
         arrow.Size = new(12);
         arrow.Angle = 45;
         arrow.Add(new Panel(Color.White, 2));
-        var text = bubble.AddFeltText(null, ProjectFontStyle.CalloutDefault, Felt.Dark);
+        var text = bubble.AddFeltText(null, ProjectFontStyle.CalloutDefault, Felt.Dark).Shaded();
         text.Object.Fill(14, 0, 14);
         var tooltip = o.Add(new TooltipGameScreen { Tip = tip, Arrow = arrow, Bubble = bubble, Text = text });
         o.Add(new Button()).Does(tooltip.Hide);

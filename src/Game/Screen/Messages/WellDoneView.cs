@@ -23,7 +23,7 @@ public sealed class WellDoneView : Component
         var note = skip.AddChild("Note");
         note.Anchor = new(0.5f, 0);
         note.Y = 40;
-        note.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 22));
+        note.Add(new Panel(Felt.PanelColor.Alpha(0.92f), 22)).Shaded();
         note.Add(new Row { Padding = new(20, 10, 20, 10) });
         note.Add(new Fit { Width = FitTo.Preferred, Height = FitTo.Preferred });
         note.AddFeltText("game_screen_skip", ProjectFontStyle.CalloutDefault, Felt.MutedText);

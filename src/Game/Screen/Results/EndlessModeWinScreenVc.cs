@@ -8,7 +8,7 @@ public sealed class EndlessModeWinScreenVc(ResultsServices services, ResultsLayo
 {
     public static EndlessModeWinScreenVc Build(SceneObject window, ResultsServices services)
     {
-        var layout = ResultsLayout.Build(window, ResultsLayout.FeltColors, services.Device.IsTablet());
+        var layout = ResultsLayout.Build(window, services.TableColors, services.Device.IsTablet());
         var screen = window.Add(new EndlessModeWinScreenVc(services, layout) { IsOneOff = true });
         screen.AddNewGameButton();
         if (!services.GameSceneOnly.GameSceneOnlyModeEnabled) screen.AddMainMenuButton();

@@ -10,7 +10,7 @@ public sealed class EndlessModeWinScreenVcNHS(ResultsServices services, ResultsL
 {
     public static EndlessModeWinScreenVcNHS Build(SceneObject window, ResultsServices services)
     {
-        var layout = ResultsLayout.Build(window, ResultsLayout.FeltColors, services.Device.IsTablet());
+        var layout = ResultsLayout.Build(window, services.TableColors, services.Device.IsTablet());
         var screen = window.Add(new EndlessModeWinScreenVcNHS(services, layout) { IsOneOff = true });
         screen.AddNewGameButton();
         screen.AddMainMenuButton();

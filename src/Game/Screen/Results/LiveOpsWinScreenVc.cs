@@ -11,7 +11,7 @@ public sealed class LiveOpsWinScreenVc(ResultsServices services, ResultsLayout l
 
     public static new LiveOpsWinScreenVc Build(SceneObject window, ResultsServices services)
     {
-        var layout = ResultsLayout.Build(window, services.Features.GetEventColors?.Invoke() ?? ResultsLayout.FeltColors, services.Device.IsTablet());
+        var layout = ResultsLayout.Build(window, services.Features.GetEventColors?.Invoke() ?? services.TableColors, services.Device.IsTablet());
         layout.AddBoard(services.Table.Screenshots.BeforeWinAnimationTexture);
         var screen = window.Add(new LiveOpsWinScreenVc(services, layout));
         layout.AddMainButton("common_continue", window.Click(screen.OnContinueButtonClick));

@@ -4,6 +4,7 @@ using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
+using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
@@ -31,6 +32,11 @@ public sealed record ResultsServices
     public required CorvaneAbTestsController Groups { get; init; }
     public required GameSceneOnlyModeProvider GameSceneOnly { get; init; }
     public required IDeviceTypeProvider Device { get; init; }
+    public required StyleProvider Styles { get; init; }
+
+    /// <summary>The colours of the chosen table top, for results that have none of their own.</summary>
+    public ResultsColors TableColors =>
+        new(Styles.Background.LightColor, Styles.Background.BannerWaferColor, Color.Black, Styles.Background.Shade.Alpha(Felt.PanelColor.A));
 
     /// <summary>Writes a number with the language's digit grouping.</summary>
     public string Format(int number) => Texts.NumberFormatter.FormatNumber(number);

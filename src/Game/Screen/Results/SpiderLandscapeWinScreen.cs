@@ -15,7 +15,7 @@ public sealed class SpiderLandscapeWinScreen(ResultsServices services, RunOutcom
     public static SpiderLandscapeWinScreen Build(SceneObject window, ResultsServices services)
     {
         var outcome = RunOutcome.OfAllTime(services.HighScore);
-        var layout = ResultsLayout.Build(window, ResultsLayout.FeltColors, isTablet: false);
+        var layout = ResultsLayout.Build(window, services.TableColors, isTablet: false);
         var board = layout.AddBoard(services.Table.CaptureGameViewAsTexture());
         outcome.ShowOn(layout, services);
         var opening = window.Add(new SpiderLandscapeWinScreenOpenAnimation(layout, board, outcome.IsRecord));

@@ -20,7 +20,7 @@ public class WinScreenVc(ResultsServices services, ResultsLayout layout) : WinSc
 
     public static WinScreenVc Build(SceneObject window, ResultsServices services)
     {
-        var layout = ResultsLayout.Build(window, ResultsLayout.FeltColors, services.Device.IsTablet());
+        var layout = ResultsLayout.Build(window, services.TableColors, services.Device.IsTablet());
         layout.AddBoard(services.Table.Screenshots.BeforeWinAnimationTexture);
         var screen = window.Add(new WinScreenVc(services, layout));
         layout.AddMainButton("game_newgame", window.Click(screen.OnNewGameButtonClick));

@@ -17,7 +17,7 @@ public sealed class TutorialHints(
 {
     const double StartDelay = 0.75, GivenMoveSeconds = 2.25, GuidedSeconds = 2.75, DimSeconds = 0.3;
 
-    static readonly Color Dimmed = "#8FA39B";
+    static readonly Color Dimmed = "#9A9EA0";
 
     Routine? repeating;
     StockTurnHint? stockTurn;

@@ -82,7 +82,7 @@ public sealed class TutorialVc(GameHud hud, TutorialController tutorial, Tutoria
         o.Anchor = new(1, 1);
         o.Pivot = new(1, 0.5f);
         o.Height = HudButton.RoundSize - 4;
-        o.Add(new Panel(Felt.PanelColor, HudButton.RoundSize));
+        o.Add(new Panel(Felt.PanelColor, HudButton.RoundSize)).Shaded();
         o.Add(new Row { Padding = new(18, 0, 18, 0), Align = new(0.5f) });
         o.Add(new Fit { Width = FitTo.Preferred });
         var text = o.AddFeltText("common_skip", ProjectFontStyle.CalloutDefault);

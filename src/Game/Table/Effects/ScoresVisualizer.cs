@@ -23,7 +23,7 @@ public sealed class ScoresVisualizer(SceneObject field)
         label.Size = new(190, 90);
         label.Position = atPosition;
         var sorting = new Sorting(TableLayers.Selection, short.MaxValue);
-        label.Add(new Panel(Felt.Dark, label.Height / 2) { TakesClicks = false, Sorting = sorting });
+        label.Add(new Panel(Felt.Dark, label.Height / 2) { TakesClicks = false, Sorting = sorting }).Shaded();
         label.AddChild("Text").Fill(14, 0, 14).Add(new Caption
         {
             Text = $"+{numOfPoints}",

@@ -2,7 +2,7 @@ using Corvane.Stages;
 
 namespace Corvane.Game.Table;
 
-/// <summary>A table top: its picture, those that are laid over it, its name and the colour that goes with it.</summary>
+/// <summary>A table top: its picture, those that are laid over it, its name and the colours that go with it.</summary>
 public sealed class BackgroundStyleModel
 {
     const string Folder = "pictures/backgrounds";
@@ -17,8 +17,14 @@ public sealed class BackgroundStyleModel
     /// <summary>The key of its name.</summary>
     public string LocalizationKey = "";
 
-    /// <summary>The colour of the strip behind an ad banner.</summary>
+    /// <summary>Its colour at the window's edges, which the strip behind an ad banner has too.</summary>
     public Color BannerWaferColor;
+
+    /// <summary>Its colour where the light falls.</summary>
+    public Color LightColor;
+
+    /// <summary>The colour of panels and dimming over it: a little darker than its edges.</summary>
+    public Color Shade => Color.Lerp(BannerWaferColor, Color.Black, 0.25f);
 
     public string Path => $"{Folder}/{BackgroundName}";
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
@@ -37,6 +38,8 @@ public sealed class GameBackground(StyleProvider styles) : Component
 
     protected override void OnCreated() => Object.Add(image);
 
+    protected override void OnDisabled() => TableShade.Set(null);
+
     protected override void OnLateUpdate()
     {
         var view = Camera.View;
@@ -55,6 +58,8 @@ public sealed class GameBackground(StyleProvider styles) : Component
     {
         shown = style;
         image.Picture = Picture.Load(style.Path);
+        Camera.Background = style.BannerWaferColor;
+        TableShade.Set(style.Shade);
         elements.ForEach(element => element.Destroy());
         elements.Clear();
         foreach (var picture in style.ElementPaths.Select(Picture.Load))

@@ -11,8 +11,6 @@ namespace Corvane.Game.Screen;
 /// </summary>
 public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Component
 {
-    public static readonly ResultsColors FeltColors = new("#1C7A63", Felt.Dark, Color.Black);
-
     const float WidestColumn = 344, LeastMargin = 16;
 
     (Vector2 Room, float Content) arrangedFor;
@@ -138,7 +136,7 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
 
     protected override void OnDestroyed() => Board?.Picture?.Free();
 
-    Color PanelColor => colors == FeltColors ? Felt.PanelColor : Color.Black.Alpha(0.28f);
+    Color PanelColor => colors.Panel ?? Color.Black.Alpha(0.28f);
 
     static Spray Confetti => new()
     {
