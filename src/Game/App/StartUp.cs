@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Game.Engine;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
@@ -91,7 +92,10 @@ sealed class StartUp(ProjectContextCorvane root, Action? openScene)
         var highScore = Require<HighScoreProvider>();
         highScore.Init(Require<HighscoreSecondChanceProvider>());
         Require<LumoZendesk>().SetCustomParameter(SupportPlayerField, app.Euid);
-        Require<MigrationController>().PostInitializationMigrate(Require<GameSaveProvider>(), highScore);
+        var saves = Require<GameSaveProvider>();
+        Require<MigrationController>().PostInitializationMigrate(saves, highScore);
+        // Else the main screen would show a best score with points that the run no longer has.
+        if (saves.GetSave(GameSaveKeyProvider.GetHighScoreSaveKey()) is { GameMode: GameMode.HighScore, Stats: { } stats }) highScore.MatchSavedDeal(stats.Score);
         CheckStartHintsAndUndo();
     }
 

@@ -89,6 +89,40 @@ public sealed class MainScreenTests
         Assert.Equal(expected, game.Shows("Record") ? game.Read("Record") : null);
     }
 
+    [Theory]
+    [InlineData("between stages", SuitsMode.Suits1)]
+    [InlineData("between stages", SuitsMode.Suits4)]
+    [InlineData("ahead of its save", SuitsMode.Suits1)]
+    public void The_best_that_is_shown_for_a_killed_run_becomes_its_record_when_another_begins(string killed, SuitsMode next)
+    {
+        using var folder = new TempFolder();
+        using (var first = MenuGame.InDeal())
+        {
+            first.Host.Do(() =>
+            {
+                first.Get<HighScoreProvider>().ChangeScore(300, undoable: false);
+                first.Get<GameSaveProvider>().SaveGame(first.Deal);
+                first.Get<HighScoreProvider>().ChangeScore(20, undoable: true);
+                if (killed == "between stages") first.Get<DealFlow>().ForceWin();
+                first.Get<IDataProvider>().ForceSave();
+            });
+            File.Copy(Path.Combine(first.Host.UserFolder, "preferences.json"), folder.File("preferences.json"));
+        }
+        using var game = MenuGame.AtMenu(folder: folder.Path);
+        var best = string.Concat(game.Read("Record").Split('·')[0].Where(char.IsDigit));
+
+        if (next != SuitsMode.Suits1)
+        {
+            game.OpenSettings();
+            game.Click<SuitsModeScreenVc>("settings_suits");
+            game.Click<DialogNewGameVc>("settings_suitsmode_suits4");
+        }
+        game.DoubleClickForDeal(next == SuitsMode.Suits1 ? "game_newgame" : "Buttons/game_newgame");
+
+        Assert.All(HighScoreProvider.Periods, period => Assert.Equal(best, game.Host.Stage.Preferences.GetText($"highscoreSuits1{period}")));
+        Assert.Equal(next == SuitsMode.Suits1 ? best : "0", $"{game.Get<HighScoreProvider>().GetHighScoreForPeriod(HighScorePeriod.AllTime)}");
+    }
+
     [Fact]
     public void What_no_module_offers_is_not_shown_and_a_banner_that_fails_costs_only_itself()
     {

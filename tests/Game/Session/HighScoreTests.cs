@@ -108,6 +108,32 @@ public class HighScoreTests
         Assert.False(secondChance.CanShowSecondChance);
     }
 
+    [Theory]
+    [InlineData(0, new[] { 500, 500, 500, 500 })]
+    [InlineData(1, new[] { 0, 500, 500, 500 })]
+    [InlineData(7, new[] { 0, 0, 500, 500 })]
+    [InlineData(14, new[] { 0, 0, 0, 500 })]
+    public void A_run_that_was_left_at_its_second_chance_counts_for_the_periods_in_which_it_ended(int daysLater, int[] records)
+    {
+        world.RemoteValues["nhs_enable"] = 1;
+        world.SecondChance = true;
+        world.Now = new DateTime(2026, 12, 22, 15, 0, 0);
+        var run = Start();
+        Lose(run, 500);
+        run.OnStageFinished(won: false);
+
+        world.Now = world.Now.AddDays(daysLater);
+        run = Start();
+        Assert.Equal(records, Records(run));
+
+        // Neither a daily deal that is given up nor the next run makes that total one of today.
+        var daily = ScoreWorld.NewGame(GameMode.DailyChallenge);
+        run.SetGame(daily);
+        daily.ChangeState(GameState.Finished);
+        run.Reset();
+        Assert.Equal(records, Records(run));
+    }
+
     [Fact]
     public void Old_records_are_carried_over()
     {

@@ -19,6 +19,7 @@ public sealed class HighScoreProvider(
     const string DrawModeKey = "highscore_drawmode";
     const string SuitsModeKey = "highscore_suitesmode";
     const string FinishedKey = "game_finished";
+    const string LostOnKey = "highscore_lost_on";
 
     /// <summary>The only record of old versions, and how the keys of all others begin.</summary>
     const string RecordKey = "highscore";
@@ -54,6 +55,11 @@ public sealed class HighScoreProvider(
 
     IEnumerable<HighScorePeriod> ActivePeriods => NhsEnabled ? Periods : [HighScorePeriod.AllTime];
 
+    DateTime Today => time.GetLocalNow().Date;
+
+    /// <summary>The day for which the total counts. The total stays stored after the run has ended, and must not become a later day's record.</summary>
+    DateTime LastDay => Finished ? dataProvider.GetValue(LostOnKey, DateTime.MinValue) : Today;
+
     /// <summary>Loads the stored run and its records.</summary>
     public void Init(HighscoreSecondChanceProvider secondChance)
     {
@@ -62,12 +68,16 @@ public sealed class HighScoreProvider(
         CurrentStage = dataProvider.GetValue(StageKey, 1);
         Finished = dataProvider.GetValue(FinishedKey, false);
         NhsEnabled = remote.GetValue(ConfigKeys.NhsEnable, 0, value => value is 0 or 1, "nhs_enable != 0 && != 1") == 1;
+        // The program may have ended while it offered a second chance, before the records were stored.
+        if (Finished) SaveHighScores(LastDay);
         LoadHighScore();
-        if (!Finished || TotalScore <= records[HighScorePeriod.AllTime]) return;
+    }
 
-        // The program was killed while it offered a second chance. The day of that run is unknown, so only this record can be set.
-        SetAndSaveHighScore(HighScorePeriod.AllTime, TotalScore);
-        LoadHighScore();
+    /// <summary>Brings the total in line with the points of a saved deal. It is stored more often than the deal, so a crash leaves it ahead.</summary>
+    public void MatchSavedDeal(int points)
+    {
+        TotalScore += points - dataProvider.GetValue(DealShareKey, points);
+        SaveScore(points);
     }
 
     /// <summary>Reads the run's total and the records again. Records whose period is over become 0.</summary>
@@ -88,14 +98,16 @@ public sealed class HighScoreProvider(
         if (!NhsEnabled) return;
         foreach (var period in Periods)
         {
-            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period))
+            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period, Today))
                 SetAndSaveHighScore(period, 0);
         }
     }
 
-    /// <summary>Begins a new run.</summary>
+    /// <summary>Stores the records of the last run, and begins a new one.</summary>
     public void Reset()
     {
+        // A run that is given up between two stages has no deal whose end would store them.
+        SaveHighScores(LastDay);
         dataProvider.Delete<int>(TotalKey);
         dataProvider.Delete<int>(StageKey);
         CurrentStage = 1;
@@ -110,9 +122,12 @@ public sealed class HighScoreProvider(
     public void OnStageFinished(bool won)
     {
         if (won)
+        {
             dataProvider.SetValue(StageKey, ++CurrentStage);
-        else
-            SetFinished(true);
+            return;
+        }
+        SetFinished(true);
+        dataProvider.SetValue(LostOnKey, Today);
     }
 
     /// <summary>Gives the lost deal's points back and has its stage dealt again.</summary>
@@ -125,18 +140,13 @@ public sealed class HighScoreProvider(
     }
 
     /// <summary>Makes the run's total the record wherever it is one.</summary>
-    public void SaveHighScores()
-    {
-        LoadHighScore();
-        foreach (var period in ActivePeriods.Where(period => records[period] < TotalScore))
-            SetAndSaveHighScore(period, TotalScore);
-    }
+    public void SaveHighScores() => SaveHighScores(Today);
 
     public void SetAndSaveHighScore(HighScorePeriod period, int score)
     {
         records[period] = score;
         dataProvider.SetValue(GetKey(period), score);
-        dataProvider.SetValue(GetTimeKey(period), GetStamp(period));
+        dataProvider.SetValue(GetTimeKey(period), GetStamp(period, Today));
     }
 
     /// <summary>Deletes the stored records of the current number of suits. Those in memory stay until the next load.</summary>
@@ -197,23 +207,32 @@ public sealed class HighScoreProvider(
     {
         LoadHighScore();
         if (Game is not { GameMode: GameMode.HighScore } game) return;
-        // The total is stored with every point, the deal only now and then: after a crash the total would be ahead of it.
-        if (!game.IsNewGame) TotalScore += game.Stats.Score - dataProvider.GetValue(DealShareKey, game.Stats.Score);
-        SaveScore();
+        if (game.IsNewGame) SaveScore();
+        else MatchSavedDeal(game.Stats.Score);
     }
 
-    protected override void SaveScore()
-    {
-        dataProvider.SetValue(TotalKey, TotalScore);
-        dataProvider.SetValue(DealShareKey, Game!.Stats.Score);
-    }
+    protected override void SaveScore() => SaveScore(Game!.Stats.Score);
 
     protected override void OnGameStateChanged(GameState state)
     {
         if (state != GameState.Finished || Game!.Result == GameResult.Won) return;
 
         // Only a lost deal is offered a second chance; the records of a run that is given up are stored at once.
-        if (Game.Result != GameResult.Lost || secondChance?.CanShowSecondChance != true) SaveHighScores();
+        if (Game.Result != GameResult.Lost || secondChance?.CanShowSecondChance != true) SaveHighScores(LastDay);
+    }
+
+    void SaveScore(int dealShare)
+    {
+        dataProvider.SetValue(TotalKey, TotalScore);
+        dataProvider.SetValue(DealShareKey, dealShare);
+    }
+
+    /// <summary>Stores the total as the record of each current period that includes the day, where it is one.</summary>
+    void SaveHighScores(DateTime day)
+    {
+        LoadHighScore();
+        foreach (var period in ActivePeriods.Where(period => records[period] < TotalScore && GetStamp(period, day) == GetStamp(period, Today)))
+            SetAndSaveHighScore(period, TotalScore);
     }
 
     HighScorePeriod Active(HighScorePeriod period) => NhsEnabled ? period : HighScorePeriod.AllTime;
@@ -222,18 +241,14 @@ public sealed class HighScoreProvider(
 
     string GetTimeKey(HighScorePeriod period) => GetKey(period) + "timeSet";
 
-    /// <summary>Returns an id of the current day, week or month. A record is valid while its stored id equals it.</summary>
-    long GetStamp(HighScorePeriod period)
+    /// <summary>Returns an id of a day, its week or its month. A record is valid while its stored id equals today's.</summary>
+    static long GetStamp(HighScorePeriod period, DateTime day) => period switch
     {
-        var today = time.GetLocalNow().Date;
-        return period switch
-        {
-            HighScorePeriod.Day => today.Ticks,
-            HighScorePeriod.Week => today.AddDays(-((int)today.DayOfWeek + 6) % 7).Ticks,
-            HighScorePeriod.Month => today.Year * 100 + today.Month,
-            _ => 0,
-        };
-    }
+        HighScorePeriod.Day => day.Ticks,
+        HighScorePeriod.Week => day.AddDays(-((int)day.DayOfWeek + 6) % 7).Ticks,
+        HighScorePeriod.Month => day.Year * 100 + day.Month,
+        _ => 0,
+    };
 
     void SetFinished(bool finished)
     {
