@@ -3,6 +3,7 @@ using Corvane.Core;
 using Corvane.DailyChallenges;
 using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
+using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
@@ -20,7 +21,10 @@ sealed class Ledger(InstalledGame game)
     readonly HashSet<(int Event, int Reward)> rewards = [];
     readonly HashSet<string> medals = [];
     readonly Dictionary<SuitsMode, int> records = [];
+    /// <summary>The "Best" that the main screen has shown for each number of suits.</summary>
+    readonly Dictionary<SuitsMode, int> bests = [];
     int? wonStage;
+    int runTotal;
 
     public int Wins { get; private set; }
 
@@ -32,6 +36,8 @@ sealed class Ledger(InstalledGame game)
 
     AwardsCabinet Cabinet => game.Get<CorvaneAwardsManager>().AwardsManager.Cabinet;
 
+    HighScoreProvider Run => game.Get<HighScoreProvider>();
+
     LiveOpsController Events => game.Get<LiveOpsController>();
 
     /// <summary>Listens to a program that has just started.</summary>
@@ -40,9 +46,9 @@ sealed class Ledger(InstalledGame game)
         game.Get<DealReports>().Won += OnWon;
         game.Get<GamesManager>().OnManagedGameChange += OnDealChanged;
         Events.ApplyReward += OnRewarded;
+        Run.OnTotalScoreChanged += OnRunTotalChanged;
         // A kill may take back the end of a run, whose points are then still to be had.
-        var run = game.Get<HighScoreProvider>();
-        if (!run.Finished && run.TotalScore > run.GetHighScoreForPeriod(HighScorePeriod.AllTime)) records.Remove(run.CurrentSuitsMode);
+        if (!Run.Finished && Run.TotalScore > Run.GetHighScoreForPeriod(HighScorePeriod.AllTime)) records.Remove(Run.CurrentSuitsMode);
     }
 
     /// <summary>Solves the days of this month before today without dealing them, which brings its cup within reach.</summary>
@@ -75,6 +81,7 @@ sealed class Ledger(InstalledGame game)
         var counted = game.Get<WinCountProvider>().Count;
         FindingException.Unless(counted == Wins, $"Wins: {counted} are counted, {Wins} were won.");
         CheckRun();
+        CheckBest();
         CheckDaysAndCups();
         CheckEvents();
     });
@@ -86,7 +93,7 @@ sealed class Ledger(InstalledGame game)
         if (deal.GameMode != GameMode.Tutorial) Wins++;
         if (deal.GameMode == GameMode.DailyChallenge) days.Add(deal.SaveKey!);
         if (deal.GameMode == GameMode.LiveOps) OnLevelWon(game.Get<LiveOpsLevelStarter>().LiveOpsData!);
-        if (deal.GameMode == GameMode.HighScore) wonStage = game.Get<HighScoreProvider>().CurrentStage;
+        if (deal.GameMode == GameMode.HighScore) wonStage = Run.CurrentStage;
     }
 
     /// <summary>A level that is won after its event was closed earns nothing.</summary>
@@ -100,6 +107,14 @@ sealed class Ledger(InstalledGame game)
     void OnDealChanged(CorvaneGame deal)
     {
         if (deal is { GameMode: GameMode.HighScore, IsNewGame: true, GameStartPlacement: not "previous_stage" }) wonStage = null;
+        runTotal = Run.TotalScore;
+    }
+
+    /// <summary>The Best of a run in play holds the deal's points, and only play takes those back: an undo, a penalty, a second chance.</summary>
+    void OnRunTotalChanged(int total)
+    {
+        if (total < runTotal && bests.TryGetValue(Run.CurrentSuitsMode, out var best)) bests[Run.CurrentSuitsMode] = Math.Min(best, Run.CurrentHighScore);
+        runTotal = total;
     }
 
     void OnRewarded(int eventId, IReadOnlyList<LiveOpsRewardItem> granted)
@@ -112,12 +127,19 @@ sealed class Ledger(InstalledGame game)
 
     void CheckRun()
     {
-        var run = game.Get<HighScoreProvider>();
-        if (wonStage is { } stage) FindingException.Unless(run.CurrentStage == stage + 1, $"Run: it is at stage {run.CurrentStage} after stage {stage} was won.");
-        var record = run.GetHighScoreForPeriod(HighScorePeriod.AllTime);
-        var before = records.GetValueOrDefault(run.CurrentSuitsMode);
+        if (wonStage is { } stage) FindingException.Unless(Run.CurrentStage == stage + 1, $"Run: it is at stage {Run.CurrentStage} after stage {stage} was won.");
+        var record = Run.GetHighScoreForPeriod(HighScorePeriod.AllTime);
+        var before = records.GetValueOrDefault(Run.CurrentSuitsMode);
         FindingException.Unless(record >= before, $"Record: it fell from {before} to {record}.");
-        records[run.CurrentSuitsMode] = record;
+        records[Run.CurrentSuitsMode] = record;
+    }
+
+    void CheckBest()
+    {
+        var best = Run.CurrentHighScore;
+        var before = bests.GetValueOrDefault(Run.CurrentSuitsMode);
+        FindingException.Unless(best >= before, $"Best: it fell from {before} to {best}.");
+        if (game.Host.Stage.Scenes.Find<MainScreenViewController>() != null) bests[Run.CurrentSuitsMode] = best;
     }
 
     void CheckDaysAndCups()
