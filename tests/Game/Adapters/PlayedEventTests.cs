@@ -128,6 +128,31 @@ public sealed class PlayedEventTests : IDisposable
     }
 
     [Theory]
+    [InlineData("the end of the display time")]
+    [InlineData("the adapter")]
+    [InlineData("a deal")]
+    public void A_closing_popup_that_goes_without_its_button_makes_room_for_the_next_banner_too(string closedBy)
+    {
+        game.Start(new(2026, 12, 27, 23, 58, 0, TimeSpan.Zero)).WaitForBanner();
+        game.Host.Sleep(TimeSpan.FromMinutes(3));
+        game.Host.WaitFor<EventFinishedPopUpVc>();
+
+        if (closedBy == "the end of the display time") game.Host.Sleep(TimeSpan.FromDays(2));
+        if (closedBy == "the adapter") game.Host.Do(game.Host.Get<CorvaneLiveOpsUiAdapter>().ForceHideLiveOpsUi);
+        if (closedBy == "a deal")
+        {
+            game.Host.Do(() => game.Host.Get<GamesManager>().StartNewHighScoreGame("test"));
+            game.WaitForDeal();
+            game.Host.Type(Stages.Key.Escape);
+        }
+
+        game.Host.Until(() => game.Events.CurrentEventId == Week + 1);
+        game.OpenEvent();
+        Assert.IsType<PostcardScreenVc>(game.EventWindow);
+        Assert.Single(game.Events.GetFinishedEvents(), Week);
+    }
+
+    [Theory]
     [InlineData("America/New_York")]
     [InlineData("Asia/Tokyo")]
     public void Through_twelve_weeks_of_wins_losses_and_absence_each_week_has_its_own_event(string zone)

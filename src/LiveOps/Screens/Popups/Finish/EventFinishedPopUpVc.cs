@@ -11,7 +11,7 @@ public enum EventFinishStatus
     Nothing = 2,
 }
 
-/// <summary>How the event ended, and what to call when the player has closed the popup.</summary>
+/// <summary>How the event ended, and what to call when the popup has gone, by its button or otherwise.</summary>
 public sealed record EventFinishedPopUpSettings(EventFinishStatus FinishStatus, Action? Callback = null);
 
 /// <summary>Tells the player that an event has ended. When it goes away, the event is marked as finished.</summary>
@@ -81,6 +81,9 @@ public sealed class EventFinishedPopUpVc(LiveOpsController controller) : Abstrac
         var finished = ended;
         ended = null;
         if (finished != null && finished == controller.CurrentEvent && !controller.Settings.IsScreenCasting) controller.SetEventFinished();
+        var closed = settings.Callback;
+        settings = settings with { Callback = null };
+        closed?.Invoke();
     }
 
     void OnActiveButtonPressed()
@@ -88,6 +91,5 @@ public sealed class EventFinishedPopUpVc(LiveOpsController controller) : Abstrac
         if (ended != null) controller.Analytics.LiveopsPopupClose(ended, WindowType, LiveOpsAnalytics.CloseAction.ok);
         controller.Sounds.RequestSound(AudioPlacement.ButtonClick);
         Manager.Close<EventFinishedPopUpVc>(withOpenPrevious: false);
-        settings.Callback?.Invoke();
     }
 }
