@@ -225,6 +225,22 @@ public class GameScreenTests
     }
 
     [Fact]
+    public void There_is_no_dead_end_while_the_deal_offers_to_finish_itself()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        // Each possible move is made and dragged back, so that no hint is left.
+        foreach (var (from, to) in ((int, int)[])[(10, 9), (9, 10), (9, 8), (8, 9)])
+        {
+            deal.Host.Drag(deal.Pixel(from, fromTop: 3), deal.Pixel(to), 0.05);
+            deal.Rest();
+        }
+        Assert.Equal((HintType.NoMoves, GameResult.NoResult), (deal.Host.Get<HintController>().HintType, deal.Game.Result));
+
+        deal.Host.Tap("Hud/Solve");
+        deal.Host.Until(() => deal.Game.Result == GameResult.Won);
+    }
+
+    [Fact]
     public void A_daily_deal_without_moves_opens_its_popup_on_a_hint_and_never_results()
     {
         using var deal = new SeenDeal(Continuing(NearlyStuck, GameMode.DailyChallenge));
