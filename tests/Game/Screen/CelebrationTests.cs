@@ -1,8 +1,10 @@
 using System.Numerics;
+using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
 using Corvane.Stages;
 using Corvane.Ui;
 using static Corvane.Tests.SeenDeal;
@@ -202,6 +204,25 @@ public class CelebrationTests
         Assert.IsType<SettingsScreenVc>(deal.Top);
         deal.Host.Type(Key.Escape);
         deal.Host.WaitFor<WinScreenVc>();
+    }
+
+    [Fact]
+    public void Switching_hands_during_the_celebration_lays_no_card_out_again()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon));
+        deal.Move();
+        deal.Move();
+        deal.Host.Tap("Hud/Settings");
+        deal.Host.Until(() => !deal.Table.WinAnimation.IsPlaying);
+        var cards = GetVisibleCards();
+
+        deal.Host.Tap(deal.Host.Find("settings_left_hand").GetBelow<SettingsToggle>()!.Object);
+        deal.Host.Advance(1);
+
+        Assert.True(deal.Host.Get<HandModeProvider>().IsLeftHand);
+        Assert.Equal(cards, GetVisibleCards());
+
+        List<Vector2> GetVisibleCards() => deal.Table.Field.GetAllBelow<CardView>().ConvertAll(view => view.Object.Position);
     }
 
     [Theory]

@@ -134,6 +134,8 @@ public sealed class CardsMover(
     /// <summary>Brings every card to its place: those of the move as it says, the others as their piles close up or open.</summary>
     public void Lay(Move? move, MoveType type = MoveType.Move)
     {
+        // After the winning move the cards belong to the celebration.
+        if (move == null && controller.Game.Result == GameResult.Won) return;
         foreach (var column in columns.ColumnViews)
             column.Arrange();
         var moved = 0;
