@@ -21,13 +21,16 @@ public sealed class Reminders
 
     public void CancelAll() => scheduled.Clear();
 
-    /// <summary>Has the host show those that are due, and forgets them.</summary>
+    /// <summary>Has the host show those that are due, and forgets them. Of several with the same words, as after days of sleep, it shows one.</summary>
     internal void ShowDue(Host host)
     {
+        HashSet<(string, string)>? shown = null;
         for (var i = 0; i < scheduled.Count; i++)
         {
-            if (scheduled[i].Due > host.Now.DateTime) continue;
-            host.Notify(scheduled[i]);
+            var reminder = scheduled[i];
+            if (reminder.Due > host.Now.DateTime) continue;
+            shown ??= [];
+            if (shown.Add((reminder.Title, reminder.Text))) host.Notify(reminder);
             scheduled.RemoveAt(i--);
         }
     }

@@ -96,7 +96,8 @@ public sealed class StartUpTests : IDisposable
         host.Do(() => reminders.NotificationAdapter.RemoveNotification(0));
         host.Minimise();
         host.Advance();
-        host.Sleep(TimeSpan.FromSeconds(190));
+        host.Sleep(TimeSpan.FromSeconds(130));
+        host.Sleep(TimeSpan.FromSeconds(60));
         host.Advance();
         Assert.Equal([1, 2], host.Notified.Select(reminder => reminder.Id));
         Assert.Equal(7, host.Reminders.Scheduled.Count);
