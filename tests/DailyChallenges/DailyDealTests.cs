@@ -80,6 +80,31 @@ public sealed class DailyDealTests : IDisposable
         Assert.Equal(run, Host.Stage.Preferences.GetText("Random"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_deal_that_ends_without_moves_leaves_nothing_to_continue(bool isKilledAtPopup)
+    {
+        var save = WholeGame.GetSave(GameMode.DailyChallenge, SeenDeal.NearlyStuck);
+        save.SaveKey = GameSaveKeyProvider.GetDailySaveKey(March(14));
+        Host.Do(() => Host.Get<GameSaveProvider>().SetSave(save));
+        Host.Tap("DailyBanner");
+        Host.WaitForDeal();
+        player.Move();
+        Host.Tap("Bar/Hint");
+        Host.WaitFor<NoMovesVc>();
+
+        if (!isKilledAtPopup)
+        {
+            Host.Tap("game_newgame");
+            Host.WaitFor<DailyChallengeCalendarWindow>();
+            Assert.False(player.Page.FindDay(March(14))!.Object.Find("Disc/Track/Progress")!.IsActive);
+        }
+        using var copy = new TempFolder();
+        using var restarted = player.Kill(copy);
+        Assert.Contains("Play", restarted.BannerTexts);
+    }
+
     [Fact]
     public void Play_starts_the_selected_day_and_the_calendar_stays_until_the_white_has_covered_it()
     {
@@ -111,6 +136,22 @@ public sealed class DailyDealTests : IDisposable
         Host.Tap("DailyBanner");
         Host.WaitForDeal();
         Assert.Equal((Host.Get<SpiderDailyChallengeConfig>().LevelsIds[365], "daily_challenge_banner"), (Game.LevelNumber, Game.GameStartPlacement));
+    }
+
+    [Fact]
+    public void After_days_of_sleep_each_overdue_reminder_comes_once_and_the_later_ones_still_wait()
+    {
+        player.SetNow(March(14).AddHours(12));
+        Host.Focus(false);
+        Host.Advance();
+        Host.Reminders.Schedule(new(1, March(16), "Another", "text"));
+
+        Host.Sleep(TimeSpan.FromDays(6.5));
+        Assert.Equal([1, 1], ((string[])["Today’s deal is ready", "Another"]).Select(Count));
+        Host.Sleep(TimeSpan.FromDays(1));
+        Assert.Equal(2, Count("Today’s deal is ready"));
+
+        int Count(string title) => Host.Notified.Count(reminder => reminder.Title == title);
     }
 
     [Theory]

@@ -67,6 +67,9 @@ public sealed class CorvaneDailyChallengesAppStateSender(
     public void ChangeLevelProgress(DateTime date, GameSave save) =>
         LevelProgressChanged?.Invoke(date, Math.Max(save.Progress, save.Stats is { MovesCount: > 0 } ? BegunProgress : 0));
 
+    /// <summary>Reports that a day has no deal to continue.</summary>
+    public void ClearLevelProgress(DateTime date) => LevelProgressChanged?.Invoke(date, 0);
+
     public void CompleteLevel(DateTime date) => LevelComplete?.Invoke(date, 1);
 
     public void LoseLevel(DateTime date, float progress) => LevelFailed?.Invoke(date, progress);

@@ -69,6 +69,11 @@ sealed class DailyChallengesWiring : ModuleWiring
             if (save.GameMode == GameMode.DailyChallenge) sender.ChangeLevelProgress(daily.LastSelectedDate, save);
         };
         var deals = Require<DealReports>();
+        deals.Opened += game => game.OnGameStateChanged += _ =>
+        {
+            // A deal's save is deleted when it ends, and the day then begins from scratch.
+            if (game is { GameMode: GameMode.DailyChallenge, State: GameState.Finished, Result: not GameResult.Won }) sender.ClearLevelProgress(daily.LastSelectedDate);
+        };
         deals.Won += game =>
         {
             if (game.GameMode == GameMode.DailyChallenge) sender.CompleteLevel(daily.LastSelectedDate);
