@@ -102,6 +102,19 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void A_null_among_the_stored_mirrors_costs_only_itself()
+    {
+        Keep("coord", $$"""{"cdn":[null,"{{mirror.Url.TrimEnd('/')}}"]}""", "");
+        mirrors = "5";
+        using var host = Start();
+        host.Expect("mirrors is damaged");
+        host.Expect("no CoordResponseModel");
+        Ask(host, Provider(host), "cup");
+        host.Await(() => answers.Count > 0);
+        Assert.Equal(["the first edition"], answers);
+    }
+
+    [Fact]
     public void A_kept_file_is_answered_first_and_refreshed_then()
     {
         using var host = Start();

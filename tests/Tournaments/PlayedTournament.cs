@@ -37,6 +37,9 @@ sealed class PlayedTournament : TimeProvider, ILocalService, IDisposable
 
     public HeadlessHost Host { get; private set; }
 
+    /// <summary>Where the server keeps a file for each player.</summary>
+    public string ServerFolder => serverFolder.Path;
+
     /// <summary>The real listener in front of the server; without one, requests are answered within the frame.</summary>
     public LoopbackServer? Loopback { get; }
 

@@ -38,7 +38,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         this.host = host;
         data = store.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
         // A changed copy would stay for good: the server only confirms the hash that came with it.
-        if (data.ConfigChecksum != null && data.ConfigChecksum != GetConfigChecksum()) ClearSavedConfig();
+        if (data.ConfigChecksum == null) data.ConfigHash = null;
+        else if (data.ConfigChecksum != GetConfigChecksum()) ClearSavedConfig();
         cache = new(Path.Combine(Stage.Current.Host.UserFolder, "LiveOps"), store);
         containers = new(cache.Folder);
         bundles = new(cache);

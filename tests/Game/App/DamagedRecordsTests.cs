@@ -88,6 +88,19 @@ public sealed partial class DamagedRecordsTests(RichPlayer rich) : IClassFixture
         Assert.DoesNotContain(game.Complaints, complaint => complaint is { Level: LogLevel.Error, Exception: not JsonException });
     }
 
+    [Fact]
+    public void A_null_in_the_tournament_servers_file_costs_no_game()
+    {
+        using var game = new PlayedTournament(hasEvents: false);
+        game.Place(500);
+        var file = Assert.Single(Directory.GetFiles(game.ServerFolder));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("[{", "[null,{"));
+
+        game.Finish(600);
+
+        Assert.Equal([1, 2, 500, 600], JsonNode.Parse(File.ReadAllText(file))!["Games"]!.AsArray().Select(played => (int?)played?["Score"]));
+    }
+
     static int Trophies(InstalledGame game) => game.Get<CorvaneAwardsManager>().AwardsManager.Cabinet.GetCollectedEventAwards().Count;
 
     /// <summary>Puts a value at a path like "Moves/0/Cards" in every record whose key begins so.</summary>
