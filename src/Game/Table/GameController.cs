@@ -177,7 +177,7 @@ public sealed class GameController : Component, IGameTable
         var isWon = controller.Game.Result == GameResult.Won && corners.Any();
         if (!isWon) corners = corners.Append(Camera.Table);
         var board = Box.Around([.. corners.SelectMany(box => new[] { box.Min, box.Max })]);
-        var picture = Screenshots.CaptureGameViewAsTexture(board, withVignette: !ShowsBoardAsWon, isCentred: isWon);
+        var picture = Screenshots.CaptureGameViewAsTexture(board, withVignette: !ShowsBoardAsWon, isCentred: isWon || Camera.IsOneRow);
         Field.Active = wasActive;
         return picture;
     }
