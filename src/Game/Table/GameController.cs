@@ -175,7 +175,8 @@ public sealed class GameController : Component, IGameTable
         var corners = cards.Views.Where(view => view.Object.Active).Select(view => Box.At(view.Place, CardView.Size));
         // A won table is empty but for its foundations, so they fill the picture.
         var isWon = controller.Game.Result == GameResult.Won && corners.Any();
-        if (!isWon) corners = corners.Append(Camera.Table);
+        var marked = columns.ColumnViews.Where(column => column.Ground.Enabled);
+        if (!isWon) corners = corners.Concat(marked.Select(column => Box.At(column.Layout.Position, CardView.Size)));
         var board = Box.Around([.. corners.SelectMany(box => new[] { box.Min, box.Max })]);
         var picture = Screenshots.CaptureGameViewAsTexture(board, withVignette: !ShowsBoardAsWon, isCentred: isWon || Camera.IsOneRow);
         Field.Active = wasActive;
