@@ -16,6 +16,8 @@ public class RulesFileTests
     [InlineData("\"ColumnType\": 4", "\"ColumnType\": 2", "Wastes[0].ColumnType")]
     [InlineData("\"MaxCards\": 13", "\"MaxCards\": 12", "Foundations[0].MaxCards")]
     [InlineData("\"SameColor\": 3", "\"SameColour\": 3", "SameColor")]
+    [InlineData("\"StackFormation\"", "\"Stacking\"", "StackFormation")]
+    [InlineData("\"StackMovement\"", "\"Moving\"", "StackMovement")]
     [InlineData("\"SameColor\": 3", "\"SameColor\": 4", "StackFormation.SameColor")]
     [InlineData("\"Column\": 2", "\"Column\": 3", "SingleCardMatrix._rows")]
     public void A_mistake_is_named_by_its_field(string right, string wrong, string field)

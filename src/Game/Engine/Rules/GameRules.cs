@@ -13,8 +13,8 @@ public sealed class GameRules
     public WasteData[] Wastes = [];
     public TableauData[] Tableaux = [];
     public FreeCellData[] FreeCells = [];
-    public StackFormation StackFormation;
-    public StackMovement StackMovement;
+    [JsonRequired] public StackFormation StackFormation;
+    [JsonRequired] public StackMovement StackMovement;
 
     /// <summary>Which columns take a single card.</summary>
     public PlaceRuleMatrix SingleCardMatrix = new();
