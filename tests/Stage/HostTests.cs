@@ -150,4 +150,20 @@ public class HostTests
 
         Assert.InRange(picture.KeptPixels, 10 * 10, 2 * 20 * 20);
     }
+
+    [Fact]
+    public void A_picture_in_units_of_its_own_is_not_painted_for_scale_1()
+    {
+        var picture = Picture.FromSvg("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8Z"/></svg>""");
+        using var surface = SKSurface.Create(new SKImageInfo(100, 100));
+        using var host = new HeadlessHost(100, 100) { Canvas = surface.Canvas };
+        host.Do(() =>
+        {
+            new SceneObject("Camera").Add(new Camera { Height = 10 });
+            new SceneObject("Picture") { Size = new(200), Scale = new(0.01f) }.Add(new Image(picture));
+        });
+
+        host.Await(() => picture.KeptPixels > 0);
+        Assert.Equal(20 * 20, picture.KeptPixels);
+    }
 }

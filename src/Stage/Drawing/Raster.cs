@@ -184,6 +184,8 @@ struct Shown
         {
             // A growing object most likely ends at scale 1, so that size is painted once and stretched meanwhile.
             var resting = Pixels(size * painter.RestingPixelsPerUnit);
+            // One that would then be far larger than the window has units of its own, and keeps its small scale.
+            if (Covers(resting, Pixels(2 * painter.Stage.Screen.Size))) resting = pixels;
             pixels = now != null && (Covers(now.Size, resting) || Covers(now.Size, pixels)) ? now.Size : resting;
         }
         if (now != null && now.Size == pixels && now.Tint == tint) return now;
