@@ -7,8 +7,7 @@ try
 }
 catch (FormatException error)
 {
-    Console.Error.WriteLine($"{error.Message} The program takes:\n{StartOptions.Usage}");
-    return 1;
+    return Launcher.Refuse($"{error.Message} The program takes:\n{StartOptions.Usage}");
 }
 
 static void Start(Stage stage)

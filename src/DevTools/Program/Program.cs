@@ -4,15 +4,10 @@ using Corvane.Stages;
 try
 {
     var options = DevToolsOptions.Parse(args);
-    if (options.Start.WantsHelp)
-    {
-        Console.WriteLine($"{DevToolsApp.Title} takes:\n{DevToolsOptions.Usage}");
-        return 0;
-    }
+    if (options.Start.WantsHelp) return Launcher.Help(DevToolsApp.Title, DevToolsOptions.Usage);
     return WindowHost.Run(DevToolsApp.Title, options.Start, stage => DevToolsApp.Start(stage, options.Tournaments));
 }
 catch (FormatException error)
 {
-    Console.Error.WriteLine($"{error.Message} The program takes:\n{DevToolsOptions.Usage}");
-    return 1;
+    return Launcher.Refuse($"{error.Message} The program takes:\n{DevToolsOptions.Usage}");
 }

@@ -31,7 +31,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         UserFolder = userFolder;
         Device = Device.Here(options, userFolder);
-        window = Open(title, options.Size ?? (1280, 800));
+        window = Open(title, options.Size);
         output = Output.Of(window);
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -43,15 +43,13 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and returns the program's exit code.</summary>
     public static int Run(string title, StartOptions options, Action<Stage> start)
     {
-        if (options.WantsHelp)
-        {
-            Console.WriteLine($"{title} takes:\n{StartOptions.Usage}");
-            return 0;
-        }
+        if (Launcher.ShowBox(title)) return 1;
+        if (options.WantsHelp) return Launcher.Help(title, StartOptions.Usage);
+        Launcher.JoinTerminal();
         if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(FontLibrary, out _))
-            return Refuse($"{title} needs {FontLibrary}, which can't be loaded. It is in the system's package \"libfontconfig1\" or \"fontconfig\".");
+            return Launcher.Refuse($"{title} needs {FontLibrary}, which can't be loaded. It is in the system's package \"libfontconfig1\" or \"fontconfig\".");
         if ((options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)) is not { } folder)
-            return Refuse($"{title} has no folder for the player's files; name one with --data. {SDL_GetError()}");
+            return Launcher.Refuse($"{title} has no folder for the player's files; name one with --data. {SDL_GetError()}");
 
         FileStream owned;
         try
@@ -61,33 +59,34 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         }
         catch (IOException error) when (IsLocked(error))
         {
-            return Refuse($"{title} can't start, because it is running already with the files in {folder}.");
+            return Launcher.Refuse($"{title} can't start, because it is running already with the files in {folder}.");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return Refuse($"{title} can't write to {folder}; name another folder with --data. {error.Message}");
+            return Launcher.Refuse($"{title} can't write to {folder}; name another folder with --data. {error.Message}");
         }
         using (owned)
         {
             _ = Task.Run(Typesetter.Prepare);
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
-            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} needs a display: {SDL_GetError()}");
+            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Launcher.Refuse($"{title} needs a display: {SDL_GetError()}");
             // SDL's poll sentinel would otherwise end every sleep.
             SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
             try
             {
                 using var host = new WindowHost(title, options, folder);
                 host.Run(start);
-                if (host.Failure == null) return 0;
-
-                // A program started from an icon has no terminal to show the message.
-                host.Notify(new(0, default, title, host.Failure));
-                return Refuse($"{title} can't start. {host.Failure}");
+                return host.Failure == null ? 0 : Launcher.Refuse($"{title} can't start. {host.Failure}");
             }
             catch (NoWindowException error)
             {
-                return Refuse(error.Message);
+                return Launcher.Refuse(error.Message);
+            }
+            catch (Exception error)
+            {
+                // Unhandled, it would end a program without a terminal in silence.
+                return Launcher.Refuse($"{title} can't go on. {error}");
             }
             finally
             {
@@ -227,26 +226,33 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Whether the error is a sharing violation, by the codes of Windows, Linux and macOS.</summary>
     static bool IsLocked(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
 
-    static int Refuse(string message)
-    {
-        Console.Error.WriteLine(message);
-        return 1;
-    }
-
     /// <summary>Without a GPU device, OpenGL on Linux is a software renderer; asking OpenGL itself takes a third of a second.</summary>
     static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidia0", "/dev/dxg"], Path.Exists);
 
-    static SDL_Window* Open(string title, (int Width, int Height) size)
+    static SDL_Window* Open(string title, (int Width, int Height)? size)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var scale = SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay());
-        var (width, height) = ((int)(size.Width * scale), (int)(size.Height * scale));
+        var wanted = size is { } points ? new Vector2(points.Width, points.Height) * scale : FirstSize(scale);
+        var (width, height) = ((int)wanted.X, (int)wanted.Y);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = HasGraphicsCard ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         if (window == null) window = SDL_CreateWindow(title, width, height, flags);
         if (window == null) throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
         SDL_SetWindowMinimumSize(window, (int)(320 * scale), (int)(320 * scale));
         return window;
+    }
+
+    /// <summary>Returns the usual size of the window, made smaller in proportion where the display has no room for it and its frame.</summary>
+    static Vector2 FirstSize(float scale)
+    {
+        // Most systems tell the frame's size only once it is shown. The window is centred, so each side leaves room for a title bar.
+        const int frame = 40;
+        var usual = new Vector2(1280, 800) * scale;
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return usual;
+        var share = (new Vector2(usable.w, usable.h) - new Vector2(2 * frame * scale)) / usual;
+        return usual * Math.Min(1, Math.Min(share.X, share.Y));
     }
 
     void Run(Action<Stage> start)
