@@ -40,6 +40,20 @@ public sealed class CabinetTests : IDisposable
         Assert.Equal((resource, type), (Cup.resource_id, world.Cabinet.GetCollectedEventAwards()[0].EventType));
     }
 
+    [Theory]
+    [InlineData(0, 2024)]
+    [InlineData(13, 2024)]
+    [InlineData(3, 0)]
+    public void A_cup_that_has_lost_its_date_gives_way_to_the_one_that_the_calendar_reports(int month, int year)
+    {
+        world.Store.Texts[Key] = $$"""{"MedalsChallenges":[{"award_type":1,"Month":{{month}},"Year":{{year}},"state":2,"CurrentValue":12}]}""";
+        world.Start();
+
+        world.Progress(2024, 3, 12);
+
+        Assert.Equal((2024, 3, 12), (Cup.Year, Cup.Month, Cup.CurrentValue));
+    }
+
     [Fact]
     public void A_cup_is_won_with_its_month_and_new_again_after_it_was_lost()
     {

@@ -102,6 +102,8 @@ public sealed class AwardsCabinet(IDataProvider store, AwardsManagerSettings set
     /// <summary>Brings a new or older cabinet up to this version.</summary>
     internal void Upgrade()
     {
+        // A salvaged cup may have lost its date. The calendar reports its month again.
+        Data.MedalsChallenges.RemoveAll(cup => cup is { Month: < 1 or > 12 } or { Year: < 1 });
         if (Data.Version != ModuleVersion)
         {
             if (Data.Version < FirstWithResourceIds) AddResourceIdsAndTypes();
