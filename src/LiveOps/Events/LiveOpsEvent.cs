@@ -12,6 +12,8 @@ public partial class LiveOpsEvent : IReportedEvent
         this.data = data;
         Config = config;
         Progress = progress;
+        // A salvaged record may have lost its end, which would then count as reached.
+        if (progress is { State: LiveOpsEventState.Started, FinishTimeLong: 0 }) progress.FinishTimeLong = StartDate.AddSeconds(config.duration).ToLiveOpsLong();
         checker = new(checkers);
         checker.Initialize(null, _ => AddFlags(InitState.pass_conditions));
         Implementation = LiveOpsImplementationFactory.GetImplementation(config.seasonal_type, this, data);

@@ -46,7 +46,7 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     /// <summary>The page that the tutorial popup hands back when it closes.</summary>
     protected virtual int CurrentPage => 0;
 
-    protected bool IsRewardWaiting => Event.Progress.NotVisitedReward != null;
+    protected bool IsRewardWaiting => Event.Progress.NotVisitedReward is { Count: > 0 };
 
     protected bool IsTutorialDue => !controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
 

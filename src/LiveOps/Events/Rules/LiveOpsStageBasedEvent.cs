@@ -127,6 +127,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
     /// <summary>Whether the record has a pack's levels and rewards. One that was salvaged may lack some.</summary>
     bool Mirrors(LiveOpsSequence sequence) =>
         Levels.Select(level => new LiveOpsSequenceLevel(level.Stage, level.Difficulty, level.LevelId)).SequenceEqual(sequence.Levels)
+        && Levels.Select(level => level.LevelNum).SequenceEqual(Enumerable.Range(1, Levels.Count))
         && LevelsProgress.Rewards.SequenceEqual(sequence.Rewards);
 
     /// <summary>Takes the levels and rewards of a pack, and keeps the progress of the levels that were there before.</summary>
