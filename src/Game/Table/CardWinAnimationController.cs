@@ -45,8 +45,6 @@ public sealed class CardWinAnimationController(
         ClearTable();
         foreach (var flight in flights)
             flight.Complete();
-        foreach (var view in cards.Views)
-            view.Object.Active = false;
         End();
     }
 
@@ -129,6 +127,9 @@ public sealed class CardWinAnimationController(
     {
         IsPlaying = false;
         flights.Clear();
+        // They have gathered just out of view, where a resized window would show them.
+        foreach (var view in cards.Views)
+            view.Object.Active = false;
         ended?.Invoke();
     }
 }

@@ -214,15 +214,12 @@ public class CelebrationTests
         deal.Move();
         deal.Host.Tap("Hud/Settings");
         deal.Host.Until(() => !deal.Table.WinAnimation.IsPlaying);
-        var cards = GetVisibleCards();
 
         deal.Host.Tap(deal.Host.Find("settings_left_hand").GetBelow<SettingsToggle>()!.Object);
         deal.Host.Advance(1);
 
         Assert.True(deal.Host.Get<HandModeProvider>().IsLeftHand);
-        Assert.Equal(cards, GetVisibleCards());
-
-        List<Vector2> GetVisibleCards() => deal.Table.Field.GetAllBelow<CardView>().ConvertAll(view => view.Object.Position);
+        Assert.Empty(deal.Table.Field.GetAllBelow<CardView>());
     }
 
     [Theory]
