@@ -72,6 +72,21 @@ public sealed class PublishedGameTests : IDisposable
         await Close(tools);
     }
 
+    [PublishedFact]
+    public void The_notices_name_every_package_and_every_licence_that_they_point_to_is_there()
+    {
+        var game = Path.Combine(Environment.GetEnvironmentVariable(FolderVariable)!, "game");
+        var notices = File.ReadAllText(Path.Combine(game, "assets/NOTICES.txt"));
+        var libraries = JsonElement.Parse(File.ReadAllText(Path.Combine(game, "Corvane.Game.deps.json"))).GetProperty("libraries").EnumerateObject();
+        var packages = libraries.Where(library => library.Value.GetProperty("type").GetString() == "package").Select(library => library.Name);
+        var licences = notices.Split().Where(word => word.StartsWith("licences/", StringComparison.Ordinal)).ToList();
+
+        // One notice serves a family of packages, whose names begin alike.
+        Assert.All(packages, package => Assert.Contains(package.Split('.', '/')[0], notices));
+        Assert.NotEmpty(licences);
+        Assert.All(licences, licence => Assert.Matches("Permission is|Grant of", File.ReadAllText(Path.Combine(game, "assets", licence))));
+    }
+
     static async Task<bool> Comes(Func<bool> condition, TimeSpan patience)
     {
         for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(50))
