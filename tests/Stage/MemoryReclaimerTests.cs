@@ -3,6 +3,9 @@ using SkiaSharp;
 
 namespace Corvane.Tests;
 
+/// <summary>Runs alone, after all other tests: a reclaimer sets malloc's threshold and Skia's cache for the whole process, which slows them.</summary>
+[CollectionDefinition(nameof(MemoryReclaimerTests), DisableParallelization = true)]
+[Collection(nameof(MemoryReclaimerTests))]
 public class MemoryReclaimerTests
 {
     [Fact]
