@@ -3,7 +3,10 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>The input lock: while any lock is held no window takes clicks, and the table takes none if the lock says so.</summary>
+/// <summary>
+/// The input lock: while any lock is held the scene's windows take no clicks, and the table takes none if the lock says so.
+/// A module's windows have a <see cref="WindowsManager"/> of their own, and are not blocked.
+/// </summary>
 public sealed class InputLocker
 {
     readonly List<InputLock> locks = [];

@@ -27,7 +27,7 @@ public abstract class WinScreenVcBase(ResultsServices services, ResultsLayout la
 
     /// <summary>Whether a phone shows everything smaller, to make room for the widget.</summary>
     bool CompressedWinScreen =>
-        services.Config.GetValue("force_default_win_screen", 0, value => value is 0 or 1, "force_default_win_screen != 0 && != 1") != 1
+        services.Config.GetValue(ConfigKeys.ForceDefaultWinScreen, 0, value => value is 0 or 1, "force_default_win_screen != 0 && != 1") != 1
         && services.Groups is { NewLoop: true, TournamentsGroup: ab_tournaments_added.ab_tournaments_ws_small_10 };
 
     public abstract void PlayAnimations(bool instant);
