@@ -26,7 +26,7 @@ public sealed class AwardPicturesTests : IDisposable
         world.Start().Grant(trophies);
         Host.Advance(1);
 
-        Assert.Equal(["/api/coord", "/api/v1/awards?id=1,12,23,31,2003", "/files/look-0.qzr", "/files/look-1.qzr", "/files/look-2.qzr", "/files/look-3.qzr", "/files/look-0.qzr"], world.Asked);
+        Assert.Equal(["/api/coord", "/api/v1/awards?id=1,12,23,31,2003", "/files/look-0.qzr", "/files/look-1.qzr", "/files/look-2.qzr", "/files/look-3.qzr", $"/files/look-{EventProgramme.Shipped.LookIndexOf(200)}.qzr"], world.Asked);
         Assert.Equal(["0", "1", "2", "200", "3"], Directory.GetFiles(Path.Combine(Host.UserFolder, "Awards", "Graphics")).Select(Path.GetFileName).Order());
         Assert.Empty(world.Sent(SuccessEvent));
 

@@ -28,7 +28,7 @@ sealed class AwardsWorld : IDisposable, IAwardsAdapterUi, IAwardsAdapterSounds, 
             new SceneObject("Camera").Add(new Camera());
         });
         Texts = Host.Do(() => LocalizationController.Open("en"));
-        Service = new Counted(this, new AwardsService(new(Path.Combine(Host.AssetsFolder, "awards"))));
+        Service = new Counted(this, new AwardsService(new(Path.Combine(Host.AssetsFolder, "awards")), EventProgramme.Shipped));
         ContentFolder = Path.Combine(Host.AssetsFolder, "content");
     }
 

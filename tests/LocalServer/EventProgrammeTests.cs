@@ -10,6 +10,7 @@ public sealed class EventProgrammeTests
 {
     static readonly EventProgramme Programme = EventProgramme.Shipped;
 
+    /// <summary>Fails on purpose when the looks change: trophies that players own would get other pictures.</summary>
     [Fact]
     public void Trophies_of_all_years_find_their_look_by_the_week()
     {
@@ -43,7 +44,7 @@ public sealed class EventProgrammeTests
         var service = new EventService(game, Programme);
         var config = new LibraryJsonProvider().FromJson<LiveOpsConfig>(System.Text.Encoding.UTF8.GetString(Get("api/v1/event")!));
 
-        Assert.Equal(Enumerable.Range(105709, 6), config.content!.Select(entry => entry.id));
+        Assert.Equal(Enumerable.Range(EventGame.Week - 1, 6), config.content!.Select(entry => entry.id));
         Assert.All(config.content!, entry =>
         {
             Assert.True(entry.IsValid(out var error), error);

@@ -5,14 +5,13 @@ namespace Corvane.LocalServer;
 
 /// <summary>
 /// The awards service: coordinator, catalog and mirror. It answers from an award's id alone, so trophies keep their pictures for ever:
-/// event n has the awards 10n + 1 to 10n + 3, and its pictures are those of look n mod 4.
+/// event n has the awards 10n + 1 to 10n + 3, and its pictures are those of its week's look.
 /// </summary>
 /// <param name="folder">Holds the container of each look.</param>
-public sealed class AwardsService(DataFolder folder) : ILocalService
+/// <param name="programme">Says which look an event has.</param>
+public sealed class AwardsService(DataFolder folder, EventProgramme programme) : ILocalService
 {
-    public const int Looks = 4, AwardsInEvent = 3;
-
-    const int IdsPerEvent = 10;
+    const int AwardsInEvent = 3, IdsPerEvent = 10;
     const string Mirror = "files";
 
     /// <summary>Returns the name of a look's container.</summary>
@@ -40,7 +39,7 @@ public sealed class AwardsService(DataFolder folder) : ILocalService
     /// <summary>Each event has a package of its own: a client replaces a package, and with it the list of its awards, by its id.</summary>
     object PackageOf(int eventId)
     {
-        var file = new FileInfo(folder.GetPath(FileOf(eventId % Looks)));
+        var file = new FileInfo(folder.GetPath(FileOf(programme.LookIndexOf(eventId))));
         return new
         {
             id = eventId,

@@ -26,6 +26,9 @@ public sealed class EventLook
 
     public string Name { get; }
 
+    /// <summary>Its name as the keys of texts have it.</summary>
+    public string TextKey => Name.Replace('-', '_');
+
     /// <summary>Whether its events are postcards; otherwise they are maps.</summary>
     public bool HasPostcards { get; }
 

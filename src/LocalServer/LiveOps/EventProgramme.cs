@@ -44,6 +44,8 @@ public sealed class EventProgramme
 
     public int LookIndexOf(int week) => week % Looks.Count;
 
+    public EventLook LookOf(int week) => Looks[LookIndexOf(week)];
+
     /// <summary>Returns a week's deals from easy to hard. Each stage walks through its pool, so no deal comes again until that is used up.</summary>
     public IEnumerable<(int Stage, int Deal)> LevelsOf(int week) => pools.Value.SelectMany((pool, stage) =>
         Enumerable.Range(0, settings.LevelsPerStage).Select(level => (stage, pool[((long)week * settings.LevelsPerStage + level) % pool.Length])));

@@ -38,7 +38,7 @@ public sealed class EventService(TimeProvider time, EventProgramme programme) : 
         {
             id = week,
             updated_at = programme.UpdatedAt,
-            local_prefix = look.Name.Replace('-', '_'),
+            local_prefix = look.TextKey,
             analytics_id = look.Name,
             duration = SecondsPerWeek,
             duration_min = 0,

@@ -16,6 +16,8 @@ public sealed class AwardsInGameTests : IDisposable
 
     readonly TempFolder folder = new();
 
+    public static TheoryData<string> Looks => [.. EventProgramme.Shipped.Looks.Select(look => look.Name)];
+
     public void Dispose() => folder.Dispose();
 
     [Theory]
@@ -77,14 +79,11 @@ public sealed class AwardsInGameTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void The_reward_of_an_event_is_one_dated_trophy_that_keeps_its_picture_for_years(int weeks)
+    [MemberData(nameof(Looks))]
+    public void The_reward_of_an_event_is_one_dated_trophy_that_keeps_its_picture_for_years(string look)
     {
-        var now = Today.AddDays(7 * weeks);
-        var hasPostcards = EventProgramme.Shipped.Looks[EventProgramme.Shipped.LookIndexOf(EventProgramme.WeekOf(now.DateTime))].HasPostcards;
+        var now = EventWeeks.LatestWith(look, Today);
+        var hasPostcards = EventWeeks.LookAt(now).HasPostcards;
         string title;
         using (var host = Start(now))
         {
@@ -107,7 +106,7 @@ public sealed class AwardsInGameTests : IDisposable
             host.Tap(tab);
             host.Advance(1);
             var trophy = Assert.Single(host.Find<AwardsTabEvents>()!.Object.GetAllBelow<AwardCell>());
-            Assert.Equal((title, $"{now.Day}/{now.Month}/2027", false), (trophy.Title.Text, trophy.Note.Text, badge.IsActive));
+            Assert.Equal((title, $"{now.Day}/{now.Month}/{now.Year}", false), (trophy.Title.Text, trophy.Note.Text, badge.IsActive));
             Assert.NotNull(trophy.Picture.Icon.Picture);
             Assert.Equal(hasPostcards ? "square-bronze" : null, trophy.Picture.Frame.Picture?.Name);
         }

@@ -5,16 +5,21 @@ using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
 using Corvane.LiveOps;
+using Corvane.LocalServer;
 using Corvane.Stages;
 using Corvane.Ui;
+using Corvane.Workshop.Play;
 
 namespace Corvane.Tests;
 
 /// <summary>The whole game for a player of timed events, on a profile that outlasts restarts. As a clock it tells a server the game's time.</summary>
 sealed class EventGame : TimeProvider, IDisposable
 {
-    /// <summary>A Wednesday in week 105710, whose event is a map.</summary>
-    public static readonly DateTimeOffset Wednesday = new(2026, 12, 23, 15, 0, 0, TimeSpan.Zero);
+    /// <summary>A Wednesday whose event is a map; the next week has postcards.</summary>
+    public static readonly DateTimeOffset Wednesday = EventWeeks.LatestWith("winter-map", new(2026, 12, 23, 15, 0, 0, TimeSpan.Zero));
+
+    /// <summary>The week of <see cref="Wednesday"/>, which is the id of its event.</summary>
+    public static readonly int Week = EventProgramme.WeekOf(Wednesday.DateTime);
 
     readonly TempFolder folder = new();
     HeadlessHost? host;

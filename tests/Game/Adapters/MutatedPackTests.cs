@@ -19,7 +19,8 @@ public sealed class MutatedPackTests
     public void The_game_refuses_or_shows_any_pack(int seed)
     {
         var random = new Random(seed);
-        using var server = new LoopbackServer(OfferEvents(look: seed % 4, random));
+        var looks = EventProgramme.Shipped.Looks;
+        using var server = new LoopbackServer(OfferEvents(looks[seed % looks.Count], random));
         using var game = new EventGame { Server = server.Url };
         game.Start();
         foreach (var refusal in (string[])["[QZRResourceManager]", "[LiveOpsLocalization] duplicate key"]) game.Host.Expect(refusal);
@@ -52,16 +53,16 @@ public sealed class MutatedPackTests
     }
 
     /// <summary>Offers a sound event and many with one damaged pack each. They share their sound packs, which are downloaded only once.</summary>
-    static TestEventServer OfferEvents(int look, Random random)
+    static TestEventServer OfferEvents(EventLook look, Random random)
     {
         var service = new TestEventServer();
         var levels = TestEventServer.Sequence("1 2 3 4 | 5 6 7 8 | 9 10 11 12", new { type = "Hint", level = 1, value = 3 });
         var entries = Packs.ToDictionary(pack => pack.Kind, pack => pack.Kind == "levels"
             ? [("LiveOpsSequence", Encoding.UTF8.GetBytes(levels))]
-            : EventProgramme.Shipped.Looks[look].GetEntries(pack.Kind).ToArray());
+            : look.GetEntries(pack.Kind).ToArray());
         for (var id = SoundEvent; id <= SoundEvent + Rounds; id++)
         {
-            var offer = service.Offer(id, $""" "seasonal_type": {look % 2} """);
+            var offer = service.Offer(id, $""" "seasonal_type": {(look.HasPostcards ? 1 : 0)} """);
             var damaged = id == SoundEvent ? null : Packs[random.Next(Packs.Length)].Kind;
             foreach (var (kind, field) in Packs)
             {

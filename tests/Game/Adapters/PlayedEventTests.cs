@@ -11,7 +11,8 @@ namespace Corvane.Tests;
 
 public sealed class PlayedEventTests : IDisposable
 {
-    const int Week = 105710;
+    static readonly int Week = EventGame.Week;
+    static readonly DateTimeOffset TwoMinutesBeforeTheEnd = new(EventProgramme.StartOf(Week + 1).AddMinutes(-2), TimeSpan.Zero);
 
     readonly EventGame game = new();
 
@@ -100,7 +101,7 @@ public sealed class PlayedEventTests : IDisposable
     [InlineData("while the game is closed", "nothing")]
     public void However_an_event_ends_it_is_closed_by_one_popup_and_the_next_banner_follows(string where, string popup)
     {
-        game.Start(new(2026, 12, 27, 23, 58, 0, TimeSpan.Zero)).WaitForBanner();
+        game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
         if (where is "on the map" or "in mid-deal") game.OpenEvent();
         if (where == "in mid-deal")
         {
@@ -133,7 +134,7 @@ public sealed class PlayedEventTests : IDisposable
     [InlineData("a deal")]
     public void A_closing_popup_that_goes_without_its_button_makes_room_for_the_next_banner_too(string closedBy)
     {
-        game.Start(new(2026, 12, 27, 23, 58, 0, TimeSpan.Zero)).WaitForBanner();
+        game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
         game.Host.Sleep(TimeSpan.FromMinutes(3));
         game.Host.WaitFor<EventFinishedPopUpVc>();
 
@@ -172,7 +173,7 @@ public sealed class PlayedEventTests : IDisposable
                 continue;
             }
             var monday = firstMonday.AddDays(7 * i);
-            var week = Week + 5 + i;
+            var week = EventProgramme.WeekOf(monday);
             var arrival = At(monday.AddMinutes(10));
             if (i % 3 == 1) game.Start(arrival);
             else game.ComeBackAfter(arrival - game.Host.Now);
@@ -182,7 +183,7 @@ public sealed class PlayedEventTests : IDisposable
             game.Host.Until(() => game.Events.CurrentEvent is { IsInitialized: true, State: LiveOpsEventState.Started });
             game.WaitForBanner();
             Assert.Equal((week, monday, monday.AddDays(7)), game.Host.Do(() => (game.Event.Id, game.Event.StartDate, game.Event.FinishDate)));
-            Assert.Equal(week % 2 == 0 ? LiveOpsEventType.map : LiveOpsEventType.postcard, game.Event.EventType);
+            Assert.Equal(EventProgramme.Shipped.LookOf(week).HasPostcards ? LiveOpsEventType.postcard : LiveOpsEventType.map, game.Event.EventType);
 
             var wins = int.Parse(played);
             game.WinLevels(wins);

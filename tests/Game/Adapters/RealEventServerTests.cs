@@ -10,7 +10,9 @@ namespace Corvane.Tests;
 /// <summary>The game against the shipped event service behind a real HTTP listener.</summary>
 public sealed class RealEventServerTests : IDisposable
 {
-    const string Config = "/api/v1/event", Levels = "/files/levels/105710";
+    const string Config = "/api/v1/event";
+
+    static readonly string Levels = $"/files/levels/{EventGame.Week}";
 
     readonly EventGame game = new();
     readonly LoopbackServer server;
@@ -92,11 +94,11 @@ public sealed class RealEventServerTests : IDisposable
         spoil = (path, reply) => path switch
         {
             Config => new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace(EventProgramme.Shipped.UpdatedAt, "2099-01-01T00:00:00Z"))),
-            Levels => new(TestEventServer.Pack(("LiveOpsSequence", sequence))),
+            _ when path == Levels => new(TestEventServer.Pack(("LiveOpsSequence", sequence))),
             _ => reply,
         };
         game.ComeBackAfter(TimeSpan.FromHours(1));
-        game.Host.Await(() => Directory.GetFiles(game.FileOf("LevelsPack"), "105710.qzr_*").Length == 1);
+        game.Host.Await(() => Directory.GetFiles(game.FileOf("LevelsPack"), $"{EventGame.Week}.qzr_*").Length == 1);
         Assert.Equal(12, game.Events.GetTotalLevelsCount());
 
         game.Start().OpenEvent();
@@ -118,7 +120,7 @@ public sealed class RealEventServerTests : IDisposable
         game.Host.Rest(5);
         Assert.Equal([Config], asked.Distinct());
 
-        File.WriteAllText(game.FileOf("ResourcePack/2"), "damaged");
+        File.WriteAllText(game.FileOf($"ResourcePack/{EventProgramme.Shipped.LookIndexOf(EventGame.Week)}"), "damaged");
         game.Start().OpenEvent();
         Assert.Equal(["/api/coord", Config, "/files/winter-map/resources"], asked.Distinct().Order());
     }

@@ -14,8 +14,13 @@ namespace Corvane.Tests;
 /// <summary>Plays an installed game with the mouse, in February 2027. Only the middle of each deal is skipped.</summary>
 sealed class MousePlayer(InstalledGame game)
 {
-    /// <summary>A Monday on which a map event begins; the next week has postcards.</summary>
-    public static readonly DateTimeOffset FirstEvening = new(2027, 2, 1, 19, 0, 0, TimeSpan.FromHours(1));
+    /// <summary>The Monday that begins a February of four weeks, and a map event. The weeks before and after it have postcards.</summary>
+    public static readonly DateTimeOffset FirstEvening = (
+        from year in Enumerable.Range(2027, 1000)
+        let first = new DateTimeOffset(year, 2, 1, 19, 0, 0, TimeSpan.FromHours(1))
+        where first.DayOfWeek == DayOfWeek.Monday && !DateTime.IsLeapYear(year)
+        where HasPostcards(first.AddDays(-7)) && !HasPostcards(first) && HasPostcards(first.AddDays(7))
+        select first).First();
 
     HeadlessHost Host => game.Host;
 
@@ -146,4 +151,6 @@ sealed class MousePlayer(InstalledGame game)
         Host.Until(() => game.Find<CoreGameController>() is { } shown && shown.Game == Deal && !game.Get<GameController>().AreCardsMoving);
         Host.WaitFor<GameScreen>();
     }
+
+    static bool HasPostcards(DateTimeOffset time) => EventWeeks.LookAt(time).HasPostcards;
 }

@@ -13,7 +13,7 @@ public class EventBannerTests
     [InlineData(0.5, 10, "Ends in 29m 48s")]
     public void The_banner_counts_down_and_a_frame_is_drawn_only_when_its_text_changes(double hoursLeft, int frames, string text)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
         host.SetNow(new(game.Event.FinishDate.AddHours(-hoursLeft).Ticks, TimeSpan.Zero));
         host.Advance(1.5);
@@ -29,7 +29,7 @@ public class EventBannerTests
     public void Clicked_during_the_download_it_says_why_it_must_wait_and_then_opens_the_event()
     {
         var download = new TaskCompletionSource();
-        using var game = new SeenEvent(SeenEvent.MapWeek, setUpServer: server => server.Spoil = (request, reply) =>
+        using var game = new SeenEvent(SeenEvent.Map, setUpServer: server => server.Spoil = (request, reply) =>
         {
             if (request.Path.Contains("/resources")) server.Gate = download.Task;
             return reply;
@@ -57,7 +57,7 @@ public class EventBannerTests
     [Fact]
     public void Clicked_with_a_pack_that_was_refused_it_says_that_something_went_wrong()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek, setUpServer: server => server.Spoil = (request, reply) =>
+        using var game = new SeenEvent(SeenEvent.Map, setUpServer: server => server.Spoil = (request, reply) =>
             request.Path.Contains("/levels/") ? new(QZRPackageWriter.Pack([("LiveOpsSequence", "{}"u8.ToArray())])) : reply);
         var host = game.Host;
         host.Await(() => game.Event.InitState.HasFlag(InitState.download_packs));
@@ -78,14 +78,14 @@ public class EventBannerTests
     }
 
     [Theory]
-    [InlineData(0, 12, "all", "medal-gold")]
-    [InlineData(1, 12, "all", "1 square-bronze 2 square-silver 3 square-gold")]
-    [InlineData(3, 12, "all", "4 square-bronze 5 square-silver 6 square-gold")]
-    [InlineData(2, 5, "partially", "icon-winter-map")]
-    [InlineData(1, 0, "nothing", "icon-postcards-1")]
-    public void The_closing_popup_shows_what_was_won_and_makes_room_for_the_next_banner(int look, int levels, string status, string pictures)
+    [InlineData(SeenEvent.Map, 12, "all", "medal-gold")]
+    [InlineData(SeenEvent.Postcards, 12, "all", "1 square-bronze 2 square-silver 3 square-gold")]
+    [InlineData("postcards-2", 12, "all", "4 square-bronze 5 square-silver 6 square-gold")]
+    [InlineData("winter-map", 5, "partially", "icon-winter-map")]
+    [InlineData(SeenEvent.Postcards, 0, "nothing", "icon-postcards-1")]
+    public void The_closing_popup_shows_what_was_won_and_makes_room_for_the_next_banner(string look, int levels, string status, string pictures)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(7 * look));
+        using var game = new SeenEvent(look);
         var host = game.Host;
         var ended = game.Event;
 
@@ -101,12 +101,12 @@ public class EventBannerTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(3)]
-    public void A_won_event_without_award_pictures_closes_all_the_same(int look)
+    [InlineData(SeenEvent.Map)]
+    [InlineData(SeenEvent.Postcards)]
+    [InlineData("postcards-2")]
+    public void A_won_event_without_award_pictures_closes_all_the_same(string look)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(7 * look));
+        using var game = new SeenEvent(look);
         ((IList<QualityAward>)game.Event.BundleData!.QualityAwards).Clear();
 
         game.Win(12);
@@ -119,7 +119,7 @@ public class EventBannerTests
     [InlineData(1, false)]
     public void The_closing_popup_is_due_for_two_days(int secondsLate, bool isDue)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var ended = game.Event;
         game.Open<LiveOpsMapScreenVc>();
         game.Win(12);
@@ -134,7 +134,7 @@ public class EventBannerTests
     [Fact]
     public void An_event_that_ran_out_before_its_banner_was_shown_does_not_block_the_next()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var missed = game.Event;
         game.Open<LiveOpsMapScreenVc>();
         missed.Progress.CustomValues.RemoveAll(value => value.Key == LiveOpsEventProgress.BannerShown);

@@ -9,9 +9,9 @@ namespace Corvane.Tests;
 public class EventLanguageTests
 {
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void Every_caption_of_an_event_is_set_in_the_fonts_of_its_pack(int look)
+    [InlineData(SeenEvent.Map)]
+    [InlineData(SeenEvent.Postcards)]
+    public void Every_caption_of_an_event_is_set_in_the_fonts_of_its_pack(string look)
     {
         // None of these is a weight of the game's own styles.
         int[] weights = [900, 850, 400, 800, 300, 200];
@@ -47,7 +47,7 @@ public class EventLanguageTests
     [InlineData("en", true, "رحلة 2", "Ends in 4d 19h", "0 مِن 4")]
     public void In_Arabic_the_pack_chooses_the_digits(string language, bool UsePersianNumbers, string title, string countdown, string counter)
     {
-        using var game = Start(look: 1, language, new { UsePersianNumbers, languages = new[] { new { LangCode = language, LocalizationFile = "texts" } } },
+        using var game = Start(SeenEvent.Postcards, language, new { UsePersianNumbers, languages = new[] { new { LangCode = language, LocalizationFile = "texts" } } },
             new("liveops_title", "رحلة 2", Fonts: 1),
             new("liveops_postcard_progress", "{0} مِن {1}", Fonts: 1),
             new("liveops_banner_active_play", "Go 4", Fonts: 0));
@@ -59,10 +59,10 @@ public class EventLanguageTests
     }
 
     /// <summary>Starts the game in the week of a look, whose localization pack has these settings and the entry "texts".</summary>
-    static SeenEvent Start(int look, string language, object settings, params LiveOpsLocalizationItem[] Items)
+    static SeenEvent Start(string look, string language, object settings, params LiveOpsLocalizationItem[] Items)
     {
         var pack = TestEventServer.Pack(("LiveOpsLocalizationSettings", JsonSerializer.Serialize(settings)), ("texts", JsonSerializer.Serialize(new { Items })));
-        var game = new SeenEvent(SeenEvent.MapWeek.AddDays(7 * look), language: language,
+        var game = new SeenEvent(look, language: language,
             setUpServer: server => server.Spoil = (request, reply) => request.Path.Contains("/texts") ? new(pack) : reply);
         game.Host.Await(() => game.Event.IsInitialized);
         return game;

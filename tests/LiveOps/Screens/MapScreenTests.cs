@@ -13,7 +13,7 @@ public class MapScreenTests
     [Fact]
     public void A_stages_last_level_brings_its_medal_opens_the_bridge_and_hands_over_to_the_next_level()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
         game.Win(3);
         game.Open<LiveOpsMapScreenVc>();
@@ -52,13 +52,13 @@ public class MapScreenTests
     public void A_reward_that_was_not_seen_comes_once_after_a_restart(int levels, string? medal, string states)
     {
         using var folder = new TempFolder();
-        using (var before = new SeenEvent(SeenEvent.MapWeek, folder.Path))
+        using (var before = new SeenEvent(SeenEvent.Map, folder.Path))
         {
             before.Win(levels - 1);
             if (medal == null) before.Event.Implementation.LevelsProgress.Rewards.Add(new("hint", levels, 3));
             before.Win(levels, isRewardSeen: false);
         }
-        using var game = new SeenEvent(SeenEvent.MapWeek, folder.Path);
+        using var game = new SeenEvent(SeenEvent.Map, folder.Path);
 
         var popup = game.Open<EventRewardPopUpVc>();
         if (medal == null) Assert.Contains("+3", game.TextsIn(popup));
@@ -78,7 +78,7 @@ public class MapScreenTests
     [Fact]
     public void The_tutorial_opens_by_itself_once_and_reports_its_pages_once()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
 
         game.ClickBanner();
@@ -116,7 +116,7 @@ public class MapScreenTests
     [Fact]
     public void Wheel_and_drag_reach_both_ends_and_resizing_keeps_the_place()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
         game.Win(5);
         host.Do(() => game.Event.SetLevelProgress(game.Levels[5].LevelId, 0.25f));
@@ -141,11 +141,11 @@ public class MapScreenTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(7)]
-    public void Opening_and_closing_twenty_times_leaves_no_objects_and_nothing_moving(int days)
+    [InlineData(SeenEvent.Map)]
+    [InlineData(SeenEvent.Postcards)]
+    public void Opening_and_closing_twenty_times_leaves_no_objects_and_nothing_moving(string look)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(days));
+        using var game = new SeenEvent(look);
         game.Win(5);
         Visit();
         var objects = CountObjects();
@@ -173,7 +173,7 @@ public class MapScreenTests
     public void The_picture_of_a_whole_map_is_painted_before_any_frame_needs_it()
     {
         using var window = new SKNoDrawCanvas(1280, 800);
-        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(14), canvas: window);
+        using var game = new SeenEvent("winter-map", canvas: window);
         game.Host.Canvas = null;
 
         var screen = game.Open<LiveOpsMapScreenVc>();
@@ -184,7 +184,7 @@ public class MapScreenTests
     [Fact]
     public void The_short_celebration_finishes_the_level_and_opens_its_bridge_with_the_input_on()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         game.Win(3);
         var screen = game.Open<LiveOpsMapScreenVc>();
         game.Win(4);
@@ -197,7 +197,7 @@ public class MapScreenTests
     [Fact]
     public void A_notch_pushes_the_header_down_and_leaves_the_map_behind_it()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
         host.Covered = (60, 0);
         var screen = game.Open<LiveOpsMapScreenVc>();
@@ -208,7 +208,7 @@ public class MapScreenTests
     [Fact]
     public void A_change_of_language_reaches_the_events_texts_and_Arabic_mirrors_the_screen()
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
         var screen = game.Open<LiveOpsMapScreenVc>();
         Assert.Equal(["Castle trail", "Ends in 4d 11h"], game.TextsIn(screen).TakeLast(2));
@@ -233,7 +233,7 @@ public class MapScreenTests
     [InlineData(LiveOpsScreenPlacement.WinScreen, 1, 12, true)]
     public void After_the_end_the_screen_stays_only_to_show_something(LiveOpsScreenPlacement from, int hoursLate, int levels, bool stays)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek);
+        using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
         game.Open<LiveOpsMapScreenVc>();
         game.Win(levels, isRewardSeen: levels != 4);

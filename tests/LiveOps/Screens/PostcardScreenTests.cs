@@ -16,7 +16,7 @@ public class PostcardScreenTests
     [InlineData("ar", -1)]
     public void Wheel_drag_and_buttons_reach_every_postcard_and_resizing_keeps_the_place(string language, int forward)
     {
-        using var game = new SeenEvent(SeenEvent.PostcardWeek);
+        using var game = new SeenEvent(SeenEvent.Postcards);
         var host = game.Host;
         host.Do(() => host.Get<ILocalizationController>().SetLanguage(language));
         game.Win(5);
@@ -53,7 +53,7 @@ public class PostcardScreenTests
     [Fact]
     public void Any_covered_tile_can_be_chosen_and_played()
     {
-        using var game = new SeenEvent(SeenEvent.PostcardWeek);
+        using var game = new SeenEvent(SeenEvent.Postcards);
         var host = game.Host;
         game.Win(1);
         var screen = game.Open<PostcardScreenVc>();
@@ -79,13 +79,13 @@ public class PostcardScreenTests
     public void A_finished_postcard_is_celebrated_once_and_a_reward_on_the_way_is_only_shown(int levels, int cardBefore, bool finishesCard, int cardAfter)
     {
         using var folder = new TempFolder();
-        using (var before = new SeenEvent(SeenEvent.PostcardWeek, folder.Path))
+        using (var before = new SeenEvent(SeenEvent.Postcards, folder.Path))
         {
             before.Win(levels - 1);
             if (!finishesCard) before.Event.Implementation.LevelsProgress.Rewards.Add(new("hint", levels, 3));
             before.Win(levels, isRewardSeen: false);
         }
-        using var game = new SeenEvent(SeenEvent.PostcardWeek, folder.Path);
+        using var game = new SeenEvent(SeenEvent.Postcards, folder.Path);
         var host = game.Host;
 
         game.ClickBanner();
@@ -108,7 +108,7 @@ public class PostcardScreenTests
     [Fact]
     public void In_a_won_event_the_next_button_goes_round_and_there_is_no_countdown()
     {
-        using var game = new SeenEvent(SeenEvent.PostcardWeek);
+        using var game = new SeenEvent(SeenEvent.Postcards);
         var screen = game.Open<PostcardScreenVc>();
         game.Win(12, isRewardSeen: false);
         game.Host.Do(() =>
@@ -127,11 +127,11 @@ public class PostcardScreenTests
     }
 
     [Theory]
-    [InlineData(7)]
-    [InlineData(0)]
-    public void A_preview_follows_the_selected_level_and_starts_it(int days)
+    [InlineData(SeenEvent.Postcards)]
+    [InlineData(SeenEvent.Map)]
+    public void A_preview_follows_the_selected_level_and_starts_it(string look)
     {
-        using var game = new SeenEvent(SeenEvent.MapWeek.AddDays(days), setUpServer: server => server.Spoil = WithPreviews);
+        using var game = new SeenEvent(look, setUpServer: server => server.Spoil = WithPreviews);
         var host = game.Host;
         host.Await(() => game.Event.IsInitialized);
 

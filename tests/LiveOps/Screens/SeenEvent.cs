@@ -6,6 +6,7 @@ using Corvane.LiveOps;
 using Corvane.LocalServer;
 using Corvane.Stages;
 using Corvane.Ui;
+using Corvane.Workshop.Play;
 using SkiaSharp;
 
 namespace Corvane.Tests;
@@ -13,16 +14,16 @@ namespace Corvane.Tests;
 /// <summary>The whole game at its menu, in the week of a map or of postcards, played with the mouse.</summary>
 sealed class SeenEvent : IDisposable
 {
-    public static readonly DateTimeOffset MapWeek = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero), PostcardWeek = MapWeek.AddDays(7);
+    public const string Map = "summer-map", Postcards = "postcards-1";
 
     readonly LoopbackServer? server;
 
-    /// <summary>Starts the game and waits for the banner. With <paramref name="setUpServer"/> it asks a real server, so the event may be unready.</summary>
-    public SeenEvent(DateTimeOffset now, string? userFolder = null, Action<LoopbackServer>? setUpServer = null, SKCanvas? canvas = null, string language = "en")
+    /// <summary>Starts the game on a Wednesday of a look and waits for the banner. With <paramref name="setUpServer"/> it asks a real server, so the event may be unready.</summary>
+    public SeenEvent(string look, string? userFolder = null, Action<LoopbackServer>? setUpServer = null, SKCanvas? canvas = null, string language = "en")
     {
         Host = new(1280, 800, userFolder: userFolder) { Canvas = canvas };
         Host.Device.Language = language;
-        Host.SetNow(now);
+        Host.SetNow(EventWeeks.LatestWith(look, new(2026, 3, 25, 12, 0, 0, TimeSpan.Zero)));
         if (setUpServer != null)
         {
             server = new(new EventService(new StageTime(Host.Stage), EventProgramme.Shipped));

@@ -12,7 +12,6 @@ using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.LiveOps;
-using Corvane.LocalServer;
 using Corvane.Stages;
 using Corvane.Tournaments;
 using Corvane.Ui;
@@ -36,8 +35,7 @@ sealed class ScreensBench(TimedGame game)
     {
         using var game = new TimedGame(output, stage =>
         {
-            var firstWeekOfMap = EventProgramme.WeekOf(stage.Time.Now) / 4 * 4;
-            ((HeadlessHost)stage.Host).SetNow(new(EventProgramme.StartOf(firstWeekOfMap).AddDays(2).Ticks, TimeSpan.Zero));
+            EventWeeks.Enter(stage, "summer-map", days: 2);
             QuickStart.AtMenu(CorvaneApp.Create(stage, new PluginAnalytics(), new TournamentsServerLink()));
         });
         game.WaitFor<MainScreenViewController>(seconds: 2);

@@ -12,14 +12,12 @@ static class AwardsCommand
 
     static readonly string[] Medals = ["gold", "silver", "bronze", "copper"];
 
-    /// <summary>The looks of the events, in the order in which they take turns.</summary>
-    static readonly string[] Looks = ["summer-map", "postcards-1", "winter-map", "postcards-2"];
-
     public static int Run()
     {
         for (var month = 1; month <= 12; month++) Write($"assets/content/dc_award_{month}", CellPixels, ("texture", $"assets/pictures/cups/{month}.svg"));
         foreach (var medal in Medals) Write($"assets/content/tournament_medal_{medal}", MedalPixels, ("texture", $"assets/pictures/medals/{medal}.svg"));
-        foreach (var (index, look) in Looks.Index()) Write($"assets/awards/{AwardsService.FileOf(index)}", CellPixels, [.. TrophiesOf(look)]);
+        foreach (var (index, look) in new EventProgramme("assets").Looks.Index())
+            Write($"assets/awards/{AwardsService.FileOf(index)}", CellPixels, [.. TrophiesOf(look.Name)]);
         return 0;
     }
 

@@ -2,6 +2,7 @@ using Corvane.Awards;
 using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.Shell;
+using Corvane.LocalServer;
 using Corvane.Stages;
 using Corvane.Ui;
 using Corvane.Workshop.Play;
@@ -26,12 +27,12 @@ public static class AwardsSheets
         MedalsChallenges = [.. new[] { 31, 9, 31, 30, 1, 30, 4, 31, 12, 31, 30, 19 }.Select((days, index) => Cup(2099, index + 1, days))],
         MedalsEvents =
         [
-            Trophy(3, "summer_map", AwardFrameType.None),
-            Trophy(11, "postcards_1", AwardFrameType.Bronze),
-            Trophy(12, "postcards_1", AwardFrameType.Silver),
-            Trophy(13, "postcards_1", AwardFrameType.Gold),
-            Trophy(22, "winter_map", AwardFrameType.None),
-            Trophy(31, "postcards_2", AwardFrameType.Wooden),
+            Trophy(3, AwardFrameType.None),
+            Trophy(11, AwardFrameType.Bronze),
+            Trophy(12, AwardFrameType.Silver),
+            Trophy(13, AwardFrameType.Gold),
+            Trophy(22, AwardFrameType.None),
+            Trophy(31, AwardFrameType.Wooden),
             new()
             {
                 id = "medal",
@@ -64,10 +65,10 @@ public static class AwardsSheets
         resource_id = $"dc_award_{month}",
     };
 
-    static AwardEvent Trophy(int id, string prefix, AwardFrameType frame) => new()
+    static AwardEvent Trophy(int id, AwardFrameType frame) => new()
     {
         id = $"{id}",
-        localization_key = "liveops_awards_events_" + prefix,
+        localization_key = "liveops_awards_events_" + EventProgramme.Shipped.LookOf(id / 10).TextKey,
         state = AwardState.Accepted,
         received_timestamp = new DateTime(2024, 2, 20).AddDays(id).ToSecondsPrecision(),
         IsPostcard = true,

@@ -11,8 +11,6 @@ namespace Corvane.Workshop.Sheets;
 /// <summary>The banner, the screen and the popups of each look of the timed events.</summary>
 static class EventSheets
 {
-    static readonly string[] Looks = ["summer-map", "postcards-1", "winter-map", "postcards-2"];
-
     static readonly (string Name, Action<LiveOpsController, LiveOpsEvent> Open)[] Moments =
     [
         ("banner", (_, _) => { }),
@@ -26,15 +24,16 @@ static class EventSheets
     ];
 
     public static IEnumerable<(string Name, Action<Stage> Open)> All =>
-        Looks.SelectMany((look, week) => Moments.Select(moment => ($"{look}-{moment.Name}", InWeekOf(week, moment.Open))))
+        Looks.SelectMany(look => Moments.Select(moment => ($"{look.Name}-{moment.Name}", InWeekOf(look, moment.Open))))
             .Concat(Enum.GetValues<LiveOpsAlertPopupType>().Select(alert => ($"event-alert-{alert}", WithAlert(alert))));
 
-    static Action<Stage> WithAlert(LiveOpsAlertPopupType alert) => InWeekOf(0, (module, _) => module.UiAdapter.OpenAlertPopup(alert));
+    static IReadOnlyList<EventLook> Looks => EventProgramme.Shipped.Looks;
 
-    static Action<Stage> InWeekOf(int look, Action<LiveOpsController, LiveOpsEvent> open) => stage =>
+    static Action<Stage> WithAlert(LiveOpsAlertPopupType alert) => InWeekOf(Looks[0], (module, _) => module.UiAdapter.OpenAlertPopup(alert));
+
+    static Action<Stage> InWeekOf(EventLook look, Action<LiveOpsController, LiveOpsEvent> open) => stage =>
     {
-        var week = EventProgramme.WeekOf(stage.Time.Now) / Looks.Length * Looks.Length + look;
-        SetNow(EventProgramme.StartOf(week).AddDays(2.73));
+        EventWeeks.Enter(stage, look.Name, days: 2.73);
         QuickStart.AtMenu(stage);
         Deferred.WaitFor(
             () => CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.MenuScene) && Module?.CurrentEvent is { IsInitialized: true },

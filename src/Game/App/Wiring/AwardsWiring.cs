@@ -17,7 +17,7 @@ sealed class AwardsWiring : ModuleWiring
 
     public override void Bind(ProjectContextCorvane root)
     {
-        var service = new AwardsService(new(Path.Combine(root.Stage.Host.AssetsFolder, "awards")));
+        var service = new AwardsService(new(Path.Combine(root.Stage.Host.AssetsFolder, "awards")), EventProgramme.Shipped);
         var settings = (ResourcesLoader.LoadAsset<AwardsManagerSettings>("Configs/Awards") ?? new()) with { Link = Require<ShippedWeb>().Serve("awards", service) };
         var ui = new CorvaneAwardsAdapterUi(
             Require<IDeviceTypeProvider>(), Require<EventManagerCorvane>(), Require<ScreenOpenedCountProvider>(), Require<IWindowsInfoProvider>(), Require<MainScreenFeatures>());
