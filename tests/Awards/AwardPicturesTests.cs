@@ -87,12 +87,12 @@ public sealed class AwardPicturesTests : IDisposable
     [InlineData("api/coord", """{"content":{"api":[]}}""", -1, "config_error")]
     [InlineData("api/v1/awards", """{"content":null}""", -1, "config_error")]
     [InlineData("api/v1/awards", """{"content":[{"id":"../../x"}]}""", -1, "config_error")]
-    [InlineData("files/look-1.qzr", "<html>Please sign in to this network</html>", 5, "content")]
-    [InlineData("files/look-1.qzr", "cut off", 5, "content")]
+    [InlineData("files/", "<html>Please sign in to this network</html>", 5, "content")]
+    [InlineData("files/", "cut off", 5, "content")]
     public void A_wrong_answer_is_a_failed_try_and_a_later_one_mends_it(string path, string body, int uid, string reason)
     {
         var failures = 2;
-        world.Spoil = (asked, reply) => asked != path || failures-- <= 0 ? reply
+        world.Spoil = (asked, reply) => !asked.StartsWith(path) || failures-- <= 0 ? reply
             : new(body == "cut off" ? reply.Body![..^3000] : Encoding.UTF8.GetBytes(body));
         Host.Expect("[Awards]");
         world.Start().Grant(trophy);
