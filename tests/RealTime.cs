@@ -9,6 +9,14 @@ static class RealTime
     /// <summary>After this, what is awaited counts as never coming. A machine that is busy with other things can take very long.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
+    /// <summary>Waits for a condition, and returns whether it came in time.</summary>
+    public static async Task<bool> Comes(Func<bool> condition, TimeSpan patience)
+    {
+        for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(50))
+            if (watch.Elapsed > patience) return false;
+        return true;
+    }
+
     /// <summary>Runs frames until something outside the stage has happened; the stage's clock hardly moves meanwhile.</summary>
     public static void Await(this HeadlessHost host, Func<bool> condition)
     {

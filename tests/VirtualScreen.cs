@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -7,17 +8,9 @@ namespace Corvane.Tests;
 sealed class VirtualScreen : IDisposable
 {
     readonly List<Process> started = [];
-    string display = "";
 
-    /// <summary>The tools that this machine lacks for a virtual screen.</summary>
-    public static IEnumerable<string> MissingTools
-    {
-        get
-        {
-            var paths = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator);
-            return ((string[])["Xvfb", "openbox", "xdotool"]).Where(tool => !paths.Any(path => File.Exists(Path.Combine(path, tool))));
-        }
-    }
+    /// <summary>The environment variables that programs are started with; null removes one.</summary>
+    public Dictionary<string, string?> Variables { get; } = new() { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = null, ["XDG_RUNTIME_DIR"] = null };
 
     public TempFolder Folder { get; } = new();
 
@@ -37,19 +30,34 @@ sealed class VirtualScreen : IDisposable
     /// <summary>Starts the screen and its window manager.</summary>
     public async Task SwitchOn()
     {
-        display = ":" + await Read(Start("Xvfb", "-displayfd", "1", "-screen", "0", "1600x1000x24", "-fbdir", Folder.Path));
+        Variables["DISPLAY"] = ":" + await Read(Start("Xvfb", "-displayfd", "1", "-screen", "0", "1600x1000x24", "-fbdir", Folder.Path));
         // A window that comes while the manager starts is never shown.
         await Read(Start("openbox", "--startup", "echo ready"));
+    }
+
+    /// <summary>
+    /// Starts a Wayland compositor in a window of the screen, and returns that window's id. A program started after it fills the window,
+    /// and stays there when it asks to be minimised, as on a tiling desktop.
+    /// </summary>
+    public async Task<string> StartWayland(int width, int height)
+    {
+        Variables["XDG_RUNTIME_DIR"] = Folder.Path;
+        Start("weston", "--backend=x11-backend.so", "--shell=kiosk-shell.so", "--use-pixman", "--no-config", "--idle-time=0",
+            $"--width={width}", $"--height={height}", "--socket=wayland", $"--log={Folder.File("weston.log")}");
+        Variables["WAYLAND_DISPLAY"] = "wayland";
+        // SDL would otherwise fall back on X11.
+        Variables["SDL_VIDEO_DRIVER"] = "wayland";
+        var window = await Command("search", "--sync", "--onlyvisible", "--class", "Weston Compositor");
+        Assert.True(await RealTime.Comes(() => File.Exists(Folder.File("wayland")), RealTime.Patience), "The compositor opens no socket.");
+        return window;
     }
 
     public Process Start(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
-        start.Environment["DISPLAY"] = display;
         start.Environment["SDL_AUDIO_DRIVER"] = "disk";
         start.Environment["SDL_AUDIO_DISK_OUTPUT_FILE"] = Recording;
-        start.Environment.Remove("WAYLAND_DISPLAY");
-        start.Environment.Remove("XDG_RUNTIME_DIR");
+        foreach (var (name, value) in Variables) start.Environment[name] = value;
         var process = Process.Start(start)!;
         started.Add(process);
         return process;
@@ -73,14 +81,33 @@ sealed class VirtualScreen : IDisposable
         var watch = Stopwatch.StartNew();
         while (true)
         {
-            // The mouse tells where that point is, whatever frame the window manager has drawn; its arrow hides what is right below.
-            const int aside = 20;
-            var place = await Command("mousemove", "--window", window, $"{x + aside}", $"{y + aside}", "getmouselocation", "--shell");
-            var numbers = place.Split('\n').Select(line => line.Split('=')).ToDictionary(pair => pair[0], pair => int.Parse(pair[1]));
-            var seen = Pixel(numbers["X"] - aside, numbers["Y"] - aside);
+            using var shot = await Screenshot(window, x + 1, y + 1);
+            var seen = (uint)shot.GetPixel(x, y) & 0xFFFFFF;
             if (seen == color) return;
             Assert.True(watch.Elapsed < RealTime.Patience, $"The window shows {seen:X6} at {x}, {y}, and never showed {color:X6}.");
         }
+    }
+
+    /// <summary>Returns what the screen shows of a window, from its top left corner to a size.</summary>
+    public async Task<SKBitmap> Screenshot(string window, int width, int height)
+    {
+        // The mouse tells where the window is, whatever frame the window manager has drawn. Its arrow hides a little of the top edge.
+        const int aside = 100;
+        var place = await Command("mousemove", "--window", window, $"{aside}", "0", "getmouselocation", "--shell");
+        var numbers = place.Split('\n').Select(line => line.Split('=')).ToDictionary(pair => pair[0], pair => int.Parse(pair[1]));
+
+        // The screen lies in a file: a header of big-endian numbers, a table of colours, and the pixels.
+        using var file = new FileStream(Folder.File("Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        var header = new byte[100];
+        file.ReadExactly(header);
+        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(index * 4));
+        var shot = new SKBitmap(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        for (var y = 0; y < height; y++)
+        {
+            file.Position = Number(0) + Number(19) * 12 + (numbers["Y"] + y) * Number(12) + (numbers["X"] - aside) * 4;
+            file.ReadExactly(shot.GetPixelSpan().Slice(y * shot.RowBytes, width * 4));
+        }
+        return shot;
     }
 
     public void Dispose()
@@ -93,26 +120,15 @@ sealed class VirtualScreen : IDisposable
         }
         Folder.Dispose();
     }
-
-    /// <summary>Reads a pixel of the screen, which lies in a file: a header of big-endian numbers, a table of colours, and the pixels.</summary>
-    uint Pixel(int x, int y)
-    {
-        using var file = new FileStream(Folder.File("Xvfb_screen0"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-        var header = new byte[100];
-        file.ReadExactly(header);
-        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(index * 4));
-        file.Position = Number(0) + Number(19) * 12 + y * Number(12) + x * 4;
-        var pixel = new byte[4];
-        file.ReadExactly(pixel);
-        return BinaryPrimitives.ReadUInt32LittleEndian(pixel) & 0xFFFFFF;
-    }
 }
 
-/// <summary>A test that needs a <see cref="VirtualScreen"/>, and is skipped where there is none to be had.</summary>
+/// <summary>A test that needs a <see cref="VirtualScreen"/> and perhaps further tools, and is skipped where one of them is missing.</summary>
 sealed class ScreenFactAttribute : FactAttribute
 {
-    public ScreenFactAttribute()
+    public ScreenFactAttribute(params string[] tools)
     {
-        if (VirtualScreen.MissingTools.Any()) Skip = $"There is no virtual screen without {string.Join(", ", VirtualScreen.MissingTools)}.";
+        var paths = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator);
+        var missing = ((string[])["Xvfb", "openbox", "xdotool", .. tools]).Where(tool => !paths.Any(path => File.Exists(Path.Combine(path, tool)))).ToList();
+        if (missing.Count > 0) Skip = $"There is no virtual screen without {string.Join(", ", missing)}.";
     }
 }

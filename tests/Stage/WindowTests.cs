@@ -54,6 +54,36 @@ public sealed class WindowTests : IDisposable
         Assert.Contains(File.ReadAllBytes(screen.Recording), b => b != 0);
     }
 
+    [ScreenFact("weston")]
+    public async Task On_Wayland_a_key_a_click_or_the_focus_ends_the_pause_of_a_window_that_was_never_hidden()
+    {
+        await screen.SwitchOn();
+        var id = await screen.StartWayland(600, 400);
+        var window = StartWindow();
+        await Hear(window, "focus");
+        await screen.See(id, 300, 200, Red);
+
+        // The release of Escape is no return: the next thing heard is that another window takes the focus.
+        await screen.Command("keydown", "Escape");
+        await Hear(window, "paused");
+        await screen.Command("keyup", "Escape");
+        var other = StartWindow(Folder.File("other"));
+        Assert.Equal("no focus", await Read(window));
+        other.Kill();
+        await Hear(window, "back");
+
+        await screen.Command("key", "Escape");
+        await Hear(window, "paused");
+        await screen.Command("key", "space");
+        await Hear(window, "back");
+
+        await screen.Command("key", "Escape");
+        await Hear(window, "paused");
+        await screen.Command("mousemove", "--window", id, "290", "150", "click", "1");
+        await Hear(window, "back");
+        await Hear(window, "clicked 290,250");
+    }
+
     [ScreenFact]
     public async Task Without_a_display_one_line_says_so()
     {
@@ -96,7 +126,8 @@ public sealed class WindowTests : IDisposable
         }
     }
 
-    Process StartWindow() => screen.Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", Folder.Path);
+    Process StartWindow(string? data = null) =>
+        screen.Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", data ?? Folder.Path);
 
     static async Task Hear(Process window, string line)
     {

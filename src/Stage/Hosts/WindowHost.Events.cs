@@ -33,11 +33,6 @@ public sealed unsafe partial class WindowHost
                 paused = true;
                 stage.TellPause(true);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED when paused:
-                paused = false;
-                stage.TellPause(false);
-                stage.Changes.Picture();
-                break;
             case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED:
                 unseen = true;
                 break;
@@ -79,6 +74,28 @@ public sealed unsafe partial class WindowHost
                 input.Typed(next.text.GetText() ?? "");
                 break;
         }
+    }
+
+    /// <summary>
+    /// Whether the event shows that the window is not minimised. On Wayland, SDL reports it as minimised as soon as that is requested,
+    /// though the compositor may ignore the request, or bring the window back without a word.
+    /// </summary>
+    bool EndsPause(in SDL_Event next) => next.Type switch
+    {
+        SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED => true,
+        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN => true,
+        // The key that minimised the window may still be held.
+        SDL_EventType.SDL_EVENT_KEY_DOWN => !next.key.repeat,
+        // Other systems report the return, and may focus a window that stays minimised. A focus that is lost again proves nothing.
+        SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => SDL_GetCurrentVideoDriver() == "wayland" && SDL_GetKeyboardFocus() == window,
+        _ => false,
+    };
+
+    void Resume()
+    {
+        paused = false;
+        stage.TellPause(false);
+        stage.Changes.Picture();
     }
 
     /// <summary>From the window system's units, down positive, to pixels, up positive.</summary>

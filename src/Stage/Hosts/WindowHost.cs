@@ -133,7 +133,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         }
     }
 
-    public override void Minimise() => SDL_MinimizeWindow(window);
+    public override void Minimise()
+    {
+        // SDL doesn't report it again if it missed the window's return, see EndsPause.
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        SDL_MinimizeWindow(window);
+    }
 
     public override void Close() => Push(SDL_EventType.SDL_EVENT_QUIT);
 
@@ -168,7 +173,17 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         ReadSize();
         SDL_Event next;
-        while (takesEvents && !closed && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, 0, uint.MaxValue) > 0) Take(next);
+        while (takesEvents && !closed && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) > 0)
+        {
+            if (paused && EndsPause(next))
+            {
+                // The event stays in the queue: no frame runs during a pause, and a press counts only within one.
+                Resume();
+                return;
+            }
+            SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_GETEVENT, 0, uint.MaxValue);
+            Take(next);
+        }
     }
 
     internal override void Draw()
@@ -227,7 +242,9 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     static bool IsLocked(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
 
     /// <summary>Without a GPU device, OpenGL on Linux is a software renderer; asking OpenGL itself takes a third of a second.</summary>
-    static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidia0", "/dev/dxg"], Path.Exists);
+    /// <remarks>Tests name a file of their own as the device, to reach <see cref="CardOutput"/> on a machine without one.</remarks>
+    static bool HasGraphicsCard =>
+        !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidia0", "/dev/dxg", Environment.GetEnvironmentVariable("CORVANE_GPU_DEVICE")], Path.Exists);
 
     static SDL_Window* Open(string title, (int Width, int Height)? size)
     {
@@ -273,6 +290,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 SDL_WaitEventTimeout(null, Reminders.Scheduled.Count > 0 ? ReminderCheckMilliseconds : -1);
                 takesEvents = true;
                 using (stage.Enter()) DeliverEvents();
+                // As after a sleep, a frame without events uses up the time that has passed.
+                if (!paused) Frame(false);
                 continue;
             }
             reclaimer.Step();

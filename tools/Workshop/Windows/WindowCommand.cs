@@ -14,13 +14,18 @@ public static class WindowCommand
         new SceneObject("Sheet") { Size = new(4, 4) }.Add(new Sheet());
     });
 
-    /// <summary>A red square in the middle of the window, which sounds when it is clicked.</summary>
+    /// <summary>A red square in the middle of the window, which sounds when it is clicked. Escape minimises the window.</summary>
     sealed class Sheet : Graphic, IClickable
     {
         SoundSource sound = null!;
         int clicks;
 
         protected override void OnCreated() => sound = Object.Add(new SoundSource { Clip = Clip.Load("sounds/ButtonClick") });
+
+        protected override void OnUpdate()
+        {
+            if (Stage.Input.WentDown(Key.Escape)) Stage.Host.Minimise();
+        }
 
         protected override void Draw(Painter painter)
         {
