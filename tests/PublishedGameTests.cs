@@ -5,7 +5,10 @@ using Corvane.DevTools;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Table;
 using Corvane.Stages;
+using SkiaSharp;
+using static Corvane.Tests.RealTime;
 
 namespace Corvane.Tests;
 
@@ -16,6 +19,7 @@ namespace Corvane.Tests;
 public sealed class PublishedGameTests : IDisposable
 {
     const string FolderVariable = "CORVANE_PUBLISHED";
+    const string Game = "game/Corvane.Game.dll", Card = "A make-believe card";
     const int Width = 1280, Height = 800, Stock = 18;
 
     /// <summary>How long a gesture may stay without effect before it is made again. A repeated move could be another move, so those wait longer.</summary>
@@ -37,18 +41,18 @@ public sealed class PublishedGameTests : IDisposable
 
         await PlayTutorial(twin);
         twin.Host.WaitFor<MainScreenViewController>();
-        await Click(twin, "game_newgame", () => Sent("g_screen_action", "action", "new_game"));
+        await Click(twin.Host, "game_newgame", () => Sent("g_screen_action", "action", "new_game"));
         twin.Host.Until(() => twin.Game.SaveKey == GameSaveKeyProvider.GetHighScoreSaveKey());
         twin.WaitForDeal();
         await DealFromStock(twin, moves: 1);
         var left = Save("Random")!.Cards;
-        await Click(twin, "Hud/Back", () => Events("g_game_quit").Any());
+        await Click(twin.Host, "Hud/Back", () => Events("g_game_quit").Any());
         await Close(game);
 
         game = await StartGame();
         twin.Host.WaitFor<MainScreenViewController>();
-        await Click(twin, "common_continue", () => Sent("g_screen_action", "action", "continue_game"));
-        Assert.True(await Comes(() => Events("g_game_continue").Any(), RealTime.Patience));
+        await Click(twin.Host, "common_continue", () => Sent("g_screen_action", "action", "continue_game"));
+        Assert.True(await Comes(() => Events("g_game_continue").Any(), Patience));
         Assert.Equal(left, Save("Random")!.Cards);
         twin.WaitForDeal();
         await DealFromStock(twin, moves: 2);
@@ -57,6 +61,36 @@ public sealed class PublishedGameTests : IDisposable
         Assert.Equal(
             ["placement", "content_id", "game_number_open", "game_number_complete", "category", "content_type", "mode", "landscape", "progress", "try_num"],
             Assert.Single(Events("g_game_start")).EnumerateObject().Select(parameter => parameter.Name));
+    }
+
+    [PublishedFact]
+    public async Task OpenGL_draws_the_table_as_the_processor_does()
+    {
+        using var twin = AtMainScreen();
+        await screen.SwitchOn();
+        PassMesaOffAsCard();
+        var game = await StartGame();
+
+        await BeginDeal(twin);
+
+        Assert.Contains($"The window is drawn by {Card}.", await Close(game));
+    }
+
+    [PublishedFact]
+    public async Task On_Wayland_the_game_goes_on_after_Escape_on_the_main_screen()
+    {
+        using var twin = AtMainScreen();
+        await screen.SwitchOn();
+        window = await screen.StartWayland(Width, Height);
+        PassMesaOffAsCard();
+        var game = Launch(Game);
+
+        // Only its return shows that the game was in the background. The Escape that brings it back also sends it there again.
+        await Repeat(["key", "Escape"], () => Sent("g_screen", "placement", "background"), ButtonPatience);
+        await BeginDeal(twin);
+
+        screen.Start("sh", "-c", $"kill {game.Id}");
+        Assert.Contains($"The window is drawn by {Card}.", await Ended(game));
     }
 
     [PublishedFact]
@@ -87,18 +121,11 @@ public sealed class PublishedGameTests : IDisposable
         Assert.All(licences, licence => Assert.Matches("Permission is|Grant of", File.ReadAllText(Path.Combine(game, "assets", licence))));
     }
 
-    static async Task<bool> Comes(Func<bool> condition, TimeSpan patience)
-    {
-        for (var watch = Stopwatch.StartNew(); !condition(); await Task.Delay(50))
-            if (watch.Elapsed > patience) return false;
-        return true;
-    }
-
     async Task PlayTutorial(SeenDeal twin)
     {
         var script = twin.Host.Get<TutorialController>();
         var panel = twin.Host.Find<TutorialVc>()!;
-        await Click(twin, "Welcome/Frame/Room/Sheet/Buttons/common_continue", () => Sent("g_tutorial_action", "screen", "start_window"));
+        await Click(twin.Host, "Welcome/Frame/Room/Sheet/Buttons/common_continue", () => Sent("g_tutorial_action", "screen", "start_window"));
         twin.Host.Until(() => !panel.StartPopup.IsActive);
         while (script.Hint != null)
         {
@@ -112,55 +139,107 @@ public sealed class PublishedGameTests : IDisposable
             await Repeat(from, to, () => Save("tutorial")?.Moves.Count == moves || Events("g_tutorial_finish").Any(), MovePatience);
         }
         twin.Host.Until(() => panel.CompletePopup.IsActive && panel.CompletePopup.Sheet.Scale.X == 1);
-        await Click(twin, "Complete/Frame/Room/Sheet/common_continue", () => Sent("g_tutorial_action", "screen", "finish_window"));
+        await Click(twin.Host, "Complete/Frame/Room/Sheet/common_continue", () => Sent("g_tutorial_action", "screen", "finish_window"));
     }
 
-    Task<Process> StartGame() => Start("game/Corvane.Game.dll", "Corvane Spider");
+    /// <summary>Gives the program a player who has finished the tutorial, and returns a twin on the main screen.</summary>
+    HeadlessHost AtMainScreen()
+    {
+        Directory.CreateDirectory(PlayerFolder);
+        File.WriteAllText(Path.Combine(PlayerFolder, "preferences.json"), """{ "is_tutorial_completed": "True" }""");
+        var twin = new HeadlessHost(Width, Height, QuickStart.AtMenu);
+        twin.WaitFor<MainScreenViewController>();
+        return twin;
+    }
+
+    void PassMesaOffAsCard()
+    {
+        screen.Variables["CORVANE_GPU_DEVICE"] = screen.Folder.Path;
+        screen.Variables["LIBGL_ALWAYS_SOFTWARE"] = "1";
+        screen.Variables["force_gl_renderer"] = Card;
+    }
+
+    /// <summary>Starts a run from the main screen, and waits until the screen shows the twin's table.</summary>
+    async Task BeginDeal(HeadlessHost twin)
+    {
+        await Click(twin, "game_newgame", () => Events("g_game_start").Any());
+        twin.WaitFor<GameScreen>();
+        twin.Until(() => !twin.Get<GameController>().AreCardsMoving);
+        twin.Advance(1);
+        using var picture = twin.Picture();
+        using var table = SKBitmap.FromImage(picture);
+        for (var watch = Stopwatch.StartNew(); ; await Task.Delay(200))
+        {
+            using var shot = await screen.Screenshot(window, Width, Height);
+            var unlike = shot.Pixels.Zip(table.Pixels).Count(pair => !IsNear(pair.First, pair.Second)) / (double)(Width * Height);
+            // The twin has another deal, whose ranks make up 0.2 % of the picture.
+            if (unlike < 0.01) return;
+            Assert.True(watch.Elapsed < Patience, $"The screen doesn't show the table: {unlike:P1} of it look different.");
+        }
+
+        static bool IsNear(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) < 48;
+    }
+
+    Task<Process> StartGame() => Start(Game, "Corvane Spider");
 
     async Task<Process> Start(string program, string title)
     {
-        var path = Path.Combine(Environment.GetEnvironmentVariable(FolderVariable)!, program);
-        var process = screen.Start("dotnet", path, "--data", PlayerFolder, "--lang", "en", "--size", $"{Width}x{Height}");
+        var process = Launch(program);
         window = await screen.FindWindow(title);
         return process;
     }
 
-    /// <summary>Closes the window, and checks that the program has logged nothing but how it draws.</summary>
-    async Task Close(Process process)
+    Process Launch(string program)
     {
-        // The first key has the window manager read the keyboard again, and while it does that it hears no other.
-        for (var watch = Stopwatch.StartNew(); !await Comes(() => process.HasExited, TimeSpan.FromSeconds(0.5));)
-        {
-            Assert.True(watch.Elapsed < RealTime.Patience, "The window doesn't close.");
-            await screen.Command("key", "alt+F4");
-        }
-        Assert.Equal(0, process.ExitCode);
-        var log = (await process.StandardError.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.All(log, line => Assert.Matches("^The window is drawn by|SDL disk i/o audio driver|Writing to file", line));
+        var path = Path.Combine(Environment.GetEnvironmentVariable(FolderVariable)!, program);
+        return screen.Start("dotnet", path, "--data", PlayerFolder, "--lang", "en", "--size", $"{Width}x{Height}");
     }
 
-    Task Click(SeenDeal twin, string path, Func<bool> isDone)
+    /// <summary>Closes the window, and returns the program's log.</summary>
+    async Task<string[]> Close(Process process)
     {
-        var place = twin.Host.PlaceOf(twin.Host.Find(path));
-        twin.Host.Tap(path);
+        // The first key has the window manager read the keyboard again, and while it does that it hears no other.
+        await Repeat(["key", "alt+F4"], () => process.HasExited, TimeSpan.FromSeconds(0.5));
+        return await Ended(process);
+    }
+
+    /// <summary>Checks that the program ends well and has logged nothing but how it draws, and returns its log.</summary>
+    static async Task<string[]> Ended(Process process)
+    {
+        Assert.Equal(0, await VirtualScreen.Exit(process));
+        var log = (await process.StandardError.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.All(log, line => Assert.Matches("^The window is drawn by|SDL disk i/o audio driver|Writing to file|option force_gl_renderer overridden", line));
+        return log;
+    }
+
+    Task Click(HeadlessHost twin, string path, Func<bool> isDone)
+    {
+        var place = twin.PlaceOf(twin.Find(path));
+        twin.Tap(path);
         return Repeat(place, place, isDone, ButtonPatience);
     }
 
     Task DealFromStock(SeenDeal twin, int moves) =>
         Repeat(twin.Pixel(Stock), twin.Pixel(Stock), () => Save("Random")?.Moves.Count >= moves, MovePatience);
 
-    /// <summary>Clicks or drags until it has its effect: the program may not have been ready for it yet.</summary>
-    async Task Repeat(Vector2 from, Vector2 to, Func<bool> isDone, TimeSpan patience)
+    /// <summary>Clicks or drags until it has its effect.</summary>
+    Task Repeat(Vector2 from, Vector2 to, Func<bool> isDone, TimeSpan patience)
+    {
+        return Repeat([.. MoveTo(from), "mousedown", "1", .. MoveTo((from + to) / 2), .. MoveTo(to), "mouseup", "1"], isDone, patience);
+
+        string[] MoveTo(Vector2 place) => ["mousemove", "--window", window, $"{(int)place.X}", $"{Height - (int)place.Y}", "sleep", "0.05"];
+    }
+
+    /// <summary>Repeats a gesture until it has its effect: the program may not have been ready for it yet.</summary>
+    async Task Repeat(string[] gesture, Func<bool> isDone, TimeSpan patience)
     {
         var watch = Stopwatch.StartNew();
         do
         {
-            Assert.True(watch.Elapsed < RealTime.Patience, $"The mouse does nothing from {from} to {to}.");
-            await screen.Command([.. MoveTo(from), "mousedown", "1", .. MoveTo((from + to) / 2), .. MoveTo(to), "mouseup", "1"]);
+            Assert.True(watch.Elapsed < Patience, $"Nothing comes of: {string.Join(' ', gesture)}");
+            await screen.Command(gesture);
         }
         while (!await Comes(isDone, patience));
-
-        string[] MoveTo(Vector2 place) => ["mousemove", "--window", window, $"{(int)place.X}", $"{Height - (int)place.Y}", "sleep", "0.05"];
     }
 
     bool Sent(string name, string parameter, string value) => Events(name).Any(values => values.GetProperty(parameter).GetString() == value);
