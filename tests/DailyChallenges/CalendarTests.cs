@@ -101,6 +101,18 @@ public sealed class CalendarTests
     }
 
     [Theory]
+    [InlineData("fr", 1, "1er avril")]
+    [InlineData("fr", 21, "21 avril")]
+    [InlineData("de", 1, "1. April")]
+    public void A_day_is_written_as_its_language_does(string language, int day, string expected)
+    {
+        using var player = new DailyPlayer(host => host.Device.Language = language);
+        player.SetNow(new(2026, 4, day, 12, 0, 0));
+        player.Host.Rest(2);
+        Assert.Contains(expected, player.BannerTexts);
+    }
+
+    [Theory]
     [InlineData("en-US", DayOfWeek.Sunday, "S M T W T F S")]
     [InlineData("de-DE", DayOfWeek.Monday, "Mo Di Mi Do Fr Sa So")]
     [InlineData("ar-EG", DayOfWeek.Saturday, "س ح ن ث ر خ ج")]

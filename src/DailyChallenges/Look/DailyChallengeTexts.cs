@@ -6,9 +6,9 @@ namespace Corvane.DailyChallenges;
 /// <summary>Writes days and months in the player's language.</summary>
 public static class DailyChallengeTexts
 {
-    /// <summary>Returns a day as in "26 December".</summary>
-    public static string GetDayText(this ILocalizationController texts, DateTime day) =>
-        texts.GetText(GetKey(DailyChallengeConstants.MonthForBannerAndWinScreen, day), day.Day);
+    /// <summary>Returns a day as in "26 December". The first has a text of its own, for the French "1er".</summary>
+    public static string GetDayText(this ITexts texts, DateTime day) =>
+        texts.GetText(GetKey(DailyChallengeConstants.MonthForBannerAndWinScreen, day), day.Day == 1 ? texts.GetText("month_first_day") : day.Day);
 
     /// <summary>Returns a month as in "December 2026", in the form of one of the month keys of <see cref="DailyChallengeConstants"/>.</summary>
     public static string GetMonthText(this ILocalizationController texts, string keyFormat, DateTime month) =>

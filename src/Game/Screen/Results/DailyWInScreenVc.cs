@@ -1,3 +1,4 @@
+using Corvane.DailyChallenges;
 using Corvane.Game.Adapters;
 using Corvane.Game.Shell;
 using Corvane.Stages;
@@ -30,11 +31,8 @@ public sealed class DailyWInScreenVc(ResultsServices services, ResultsLayout lay
         Services.Daily.SetDailyCompleted(Stage.Host.Now.DateTime, true);
     }
 
-    protected override void Describe(ResultsHead head)
-    {
-        var day = Services.Daily.LastSelectedDate;
-        head.Description.Says("daily_win_screen_description", Services.Texts.GetText($"month_{day.Month:00}_day", day.Day));
-    }
+    protected override void Describe(ResultsHead head) =>
+        head.Description.Says("daily_win_screen_description", Services.Texts.GetDayText(Services.Daily.LastSelectedDate));
 
     void OnContinueButtonClick()
     {
