@@ -57,7 +57,7 @@ public class LongPileTests
     [InlineData(1280, 800, 0)]
     [InlineData(1280, 800, 1)]
     [InlineData(900, 700, 0)]
-    public void The_longest_message_covers_neither_a_pile_nor_the_bar(int width, int height, float toResultsRoom)
+    public void The_longest_message_has_room_around_its_text_and_covers_neither_a_pile_nor_the_bar(int width, int height, float toResultsRoom)
     {
         using var deal = WithPile(20);
         var hud = deal.Hud;
@@ -68,6 +68,7 @@ public class LongPileTests
         deal.Host.Until(() => hud.Message.Group.Alpha == 1);
         var message = hud.Message.Object.BoundsIn(hud.Object);
         Assert.True(hud.Object.Bounds.Contains(message));
+        Assert.True(message.Height >= hud.Message.Text.PreferredHeight + 12);
         Assert.True(message.Max.Y < hud.BottomPoint.BoundsIn(hud.Object).Center.Y);
         Assert.False(message.Overlaps(hud.Bar.Object.BoundsIn(hud.Object)));
     }

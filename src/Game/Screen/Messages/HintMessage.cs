@@ -16,7 +16,7 @@ public sealed class HintMessage : Component
         Hiding,
     }
 
-    const float Height = 44;
+    const float Height = 44, TwoLinesHeight = 60, Padding = 20;
 
     Motion? motion;
     float rest, mostWidth = 300;
@@ -33,20 +33,20 @@ public sealed class HintMessage : Component
     public static HintMessage Build(SceneObject o)
     {
         o.Anchor = new(0.5f, 0);
-        o.Add(new Panel(Felt.PanelColor.Alpha(0.9f), Height / 2)).Shaded();
+        o.Add(new Panel(Felt.PanelColor.Alpha(0.9f), TwoLinesHeight / 2)).Shaded();
         return o.Add(new HintMessage
         {
             Group = o.Add(new Group { Alpha = 0, TakesClicks = false }),
-            Text = o.AddChild("Text").Fill(20, 0, 20).Add(new Caption { Size = 15, LeastSize = 11, Weight = 600, Align = new(0.5f) }),
+            Text = o.AddChild("Text").Fill(Padding, 0, Padding).Add(new Caption { Size = 15, LeastSize = 11, Weight = 600, Align = new(0.5f) }),
         });
     }
 
     /// <summary>Centres it at a height, and sets the width that it must keep to.</summary>
-    public void PlaceInMiddle(float bottom, float width) => Place(new(0, bottom), pivotX: 0.5f, width);
+    public void PlaceInMiddle(float bottom, float width) => Place(new(0, bottom), pivot: new(0.5f, 0), width);
 
     /// <summary>Puts it beside a neighbour that is anchored as it is, and sets the width that it must keep to.</summary>
     public void PlaceBeside(SceneObject neighbour, float gap, float width) =>
-        Place(neighbour.Position + new Vector2(-neighbour.Width / 2 - gap, (neighbour.Height - Height) / 2), pivotX: 1, width);
+        Place(neighbour.Position + new Vector2(-neighbour.Width / 2 - gap, neighbour.Height / 2), pivot: new(1, 0.5f), width);
 
     /// <summary>Changes what it says, with values in the places of the text.</summary>
     public void Write(string key, params object[] values)
@@ -87,11 +87,11 @@ public sealed class HintMessage : Component
         Group.Alpha = 0;
     }
 
-    void Place(Vector2 place, float pivotX, float width)
+    void Place(Vector2 place, Vector2 pivot, float width)
     {
         rest = place.Y;
         mostWidth = width;
-        Object.Pivot = new(pivotX, 0);
+        Object.Pivot = pivot;
         Fit();
         Object.X = place.X;
         if (State == States.Shown)
@@ -100,5 +100,9 @@ public sealed class HintMessage : Component
 
     Motion Go(float y, float alpha, double seconds) => new Sequence().Append(Object.MoveYTo(y, seconds)).Join(Group.FadeTo(alpha, seconds)).On(this);
 
-    void Fit() => Object.Size = new(MathF.Min(Text.PreferredWidth + 48, mostWidth), Height);
+    void Fit()
+    {
+        var width = MathF.Min(Text.PreferredWidth + 2 * Padding + 8, mostWidth);
+        Object.Size = new(width, Text.PreferredWidth + 2 * Padding > width ? TwoLinesHeight : Height);
+    }
 }
