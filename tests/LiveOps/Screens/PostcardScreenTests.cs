@@ -72,6 +72,25 @@ public class PostcardScreenTests
         Assert.Equal(["play"], game.Sent("liveops_popup_close", "action"));
     }
 
+    [Fact]
+    public void The_tiles_of_a_postcard_at_the_side_take_no_click_but_can_be_dragged_back()
+    {
+        using var game = new SeenEvent(SeenEvent.Postcards);
+        var host = game.Host;
+        var screen = game.Open<PostcardScreenVc>();
+        host.Wheel(new(640, 400), -1);
+        host.Advance(0.6);
+        var tile = host.PlaceOf(host.Find("Level 4/Cover"));
+
+        host.Tap(tile);
+        Assert.Equal((1, 1), (screen.CurrentSlideIndex, screen.CurrentLevel!.LevelNum));
+
+        host.Drag(tile, tile + new Vector2(80, 0));
+        host.Advance(0.6);
+        host.Tap("Level 4/Cover");
+        Assert.Equal((0, 4), (screen.CurrentSlideIndex, screen.CurrentLevel!.LevelNum));
+    }
+
     [Theory]
     [InlineData(4, 0, true, 1)]
     [InlineData(2, 0, false, 0)]

@@ -26,7 +26,7 @@ public sealed class PostcardStageView : Component
     /// <summary>Holds the locked and the open side.</summary>
     public required SceneObject Face { get; init; }
 
-    /// <summary>Darkens an open postcard that stands beside the one in view.</summary>
+    /// <summary>Darkens an open postcard that stands beside the one in view, and keeps the pointer from its tiles, which can't be played there.</summary>
     public required Panel Shade { get; init; }
 
     public required SceneObject CardLocked { get; init; }
@@ -116,6 +116,7 @@ public sealed class PostcardStageView : Component
         // The edge that faces the middle stays where it is, so that it still shows in a narrow window.
         Face.X = -Math.Sign(side) * (1 - scale) * Object.Width / 2;
         Shade.Color = Shade.Color.Alpha(RecededShade * Math.Abs(side));
+        Shade.TakesClicks = Math.Abs(side) > 0.5f;
     }
 
     /// <summary>Lets the postcard shrink and pop back.</summary>
