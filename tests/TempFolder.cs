@@ -1,3 +1,5 @@
+using Corvane.Stages;
+
 namespace Corvane.Tests;
 
 /// <summary>An empty folder of a test's own, gone with it.</summary>
@@ -7,5 +9,5 @@ sealed class TempFolder : IDisposable
 
     public string File(string name) => System.IO.Path.Join(Path, name);
 
-    public void Dispose() => Directory.Delete(Path, recursive: true);
+    public void Dispose() => HeadlessHost.DeleteFolder(Path);
 }

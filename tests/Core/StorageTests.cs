@@ -11,6 +11,33 @@ public class StorageTests
     public record Game(int Score, List<string>? Cards);
 
     [Theory]
+    [InlineData("replace")]
+    [InlineData("delete")]
+    [InlineData("clear")]
+    public void A_file_stays_as_it_is_until_its_reader_is_done(string change)
+    {
+        using var folder = new TempFolder();
+        var path = folder.File("pack");
+        File.WriteAllBytes(path, [1]);
+        var writer = new Thread(change switch
+        {
+            "replace" => () => DataFolder.Replace(path, [2]),
+            "delete" => () => DataFolder.Delete(path),
+            _ => new ThreadStart(new DataFolder(folder.Path).Clear),
+        });
+
+        lock (DataFolder.LockOf($"{folder.Path}/./pack"))
+        {
+            writer.Start();
+            SpinWait.SpinUntil(() => writer.ThreadState is ThreadState.WaitSleepJoin or ThreadState.Stopped, RealTime.Patience);
+            Assert.Equal([1], File.ReadAllBytes(path));
+        }
+
+        writer.Join();
+        Assert.Equal(change == "replace" ? [2] : null, File.Exists(path) ? File.ReadAllBytes(path) : null);
+    }
+
+    [Theory]
     [InlineData("de-DE")]
     [InlineData("ar-SA")]
     [InlineData("th-TH")]

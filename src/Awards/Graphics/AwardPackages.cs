@@ -32,7 +32,7 @@ public sealed class AwardPackages(AwardsCabinet cabinet, DataFolder folder)
     public void OnRequestSaveQzrPackage(AwardsManualQzrPackage manual)
     {
         if (!File.Exists(manual.qzr_path)) return;
-        CoroutineManager.StartCor(Save(() => File.ReadAllBytes(manual.qzr_path), manual.ToGraphicPackage(), () => { }, problem => Log.Here.Error($"[Awards] {problem}")));
+        CoroutineManager.StartCor(Save(() => DataFolder.Read(manual.qzr_path), manual.ToGraphicPackage(), () => { }, problem => Log.Here.Error($"[Awards] {problem}")));
     }
 
     /// <summary>Stores a download if it is a sound container. Otherwise the older file stays, and <paramref name="failed"/> receives the reason.</summary>

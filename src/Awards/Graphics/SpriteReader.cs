@@ -17,7 +17,7 @@ static class SpriteReader
         try
         {
             using var container = new QZRPackageParser();
-            if (!container.Initialize(File.ReadAllBytes(file)) || container.ResourceBytes(entry) is not { } texture) return null;
+            if (!container.Initialize(DataFolder.Read(file)) || container.ResourceBytes(entry) is not { } texture) return null;
             var picture = new PVRImage(texture).LoadIntoTexture(PixelsPerUnit);
             if (!stage.Host.PaintsFrames) return picture;
             picture?.PaintAhead(FirstWidth);

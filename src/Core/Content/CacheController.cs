@@ -127,7 +127,7 @@ sealed class CacheController(IJsonProvider json) : Component
 
     IEnumerator<Wait> Read(string path, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
     {
-        var reading = Task.Run(() => File.ReadAllBytes(path));
+        var reading = Task.Run(() => DataFolder.Read(path));
         // The callback never runs inside the caller's own call, however fast the read was.
         yield return Wait.NextFrame;
         yield return Wait.For(timeOutSeconds > 0 ? Task.WhenAny(reading, Task.Delay(TimeSpan.FromSeconds(timeOutSeconds))) : Task.WhenAny(reading));
@@ -185,7 +185,7 @@ sealed class CacheController(IJsonProvider json) : Component
     string ReadText(string path)
     {
         var text = "";
-        Guard(() => text = File.Exists(path) ? File.ReadAllText(path) : "");
+        Guard(() => text = File.Exists(path) ? Payload.Text(DataFolder.Read(path)) : "");
         return text;
     }
 
@@ -213,7 +213,7 @@ sealed class CacheController(IJsonProvider json) : Component
         }
         catch (FileNotFoundException)
         {
-            // Another thread has just replaced it.
+            // Another thread has just deleted it.
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -3,6 +3,9 @@ namespace Corvane.Core;
 /// <summary>A folder whose file names come from untrusted input: no name can escape it.</summary>
 public sealed class DataFolder(string path)
 {
+    /// <summary>All paths share a fixed number of locks.</summary>
+    static readonly Lock[] Locks = [.. Enumerable.Range(0, 64).Select(_ => new Lock())];
+
     readonly string root = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path))
         + System.IO.Path.DirectorySeparatorChar;
 
@@ -30,7 +33,20 @@ public sealed class DataFolder(string path)
     {
         if (!Directory.Exists(root)) return;
         foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
-            File.Delete(file);
+            Delete(file);
+    }
+
+    /// <summary>
+    /// Returns the lock to hold while a file is open that another thread may replace or delete.
+    /// Windows does neither to an open file, and opens none while it is being renamed.
+    /// </summary>
+    public static Lock LockOf(string path) =>
+        Locks[(uint)System.IO.Path.GetFullPath(path).GetHashCode(StringComparison.OrdinalIgnoreCase) % Locks.Length];
+
+    /// <summary>Reads a file that another thread may replace or delete.</summary>
+    public static byte[] Read(string path)
+    {
+        lock (LockOf(path)) return File.ReadAllBytes(path);
     }
 
     /// <summary>Replaces a file atomically: a reader finds the old bytes or the new ones, even after a crash.</summary>
@@ -42,12 +58,15 @@ public sealed class DataFolder(string path)
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        File.Move(aside, path, overwrite: true);
+        lock (LockOf(path)) File.Move(aside, path, overwrite: true);
     }
 
     /// <summary>Deletes a file if it is there; .NET's own call fails when even its folder is missing.</summary>
     public static void Delete(string path)
     {
-        if (File.Exists(path)) File.Delete(path);
+        lock (LockOf(path))
+        {
+            if (File.Exists(path)) File.Delete(path);
+        }
     }
 }

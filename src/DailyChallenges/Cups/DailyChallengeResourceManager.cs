@@ -34,8 +34,11 @@ public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, IL
     {
         try
         {
-            using var package = new QzrResourceManager(new(Path.GetDirectoryName(path)!)).GetPackageParser(Path.GetFileName(path));
-            return package?.ResourceBytes(entryName);
+            lock (DataFolder.LockOf(path))
+            {
+                using var package = new QzrResourceManager(new(Path.GetDirectoryName(path)!)).GetPackageParser(Path.GetFileName(path));
+                return package?.ResourceBytes(entryName);
+            }
         }
         catch (Exception error) when (error is InvalidDataException or IOException)
         {

@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Stages;
 
 namespace Corvane.DailyChallenges;
@@ -14,7 +15,7 @@ public sealed class EngineWebRequestLoader(Routines routines) : ILoader
 
         IEnumerator<Wait> Read()
         {
-            var reading = Task.Run(() => File.ReadAllBytes(path)).WaitAsync(TimeSpan.FromSeconds(timeOut));
+            var reading = Task.Run(() => DataFolder.Read(path)).WaitAsync(TimeSpan.FromSeconds(timeOut));
             onProgress?.Invoke(0);
             // Waiting for the task itself would end the routine with its error.
             yield return Wait.For(Task.WhenAny(reading));

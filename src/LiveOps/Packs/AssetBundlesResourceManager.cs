@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Stages;
 using Corvane.Ui;
 
@@ -13,7 +14,7 @@ public sealed class AssetBundlesResourceManager(CacheManager cache)
     {
         try
         {
-            return cache.IsFileExists(name) ? AssetBundle.Open(File.ReadAllBytes(cache.GetFilePath(name))) : null;
+            return cache.IsFileExists(name) ? AssetBundle.Open(DataFolder.Read(cache.GetFilePath(name))) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

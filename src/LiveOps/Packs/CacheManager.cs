@@ -90,7 +90,8 @@ public sealed class CacheManager
         OnDisk(() =>
         {
             if (!IsFileExists(staged)) return;
-            File.Move(GetFilePath(staged), GetFilePath(original), overwrite: true);
+            var path = GetFilePath(original);
+            lock (DataFolder.LockOf(path)) File.Move(GetFilePath(staged), path, overwrite: true);
             isMoved = true;
         });
         if (!isMoved) return false;
@@ -111,11 +112,13 @@ public sealed class CacheManager
     {
         var path = GetFilePath(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // Truncating a file, even a new one, makes some file systems write it out as it is closed, in the middle of a frame.
-        File.Delete(path);
-        using var file = File.Open(path, FileMode.CreateNew);
-        file.Write(bytes);
-        file.Flush();
+        lock (DataFolder.LockOf(path))
+        {
+            // Truncating a file, even a new one, makes some file systems write it out as it is closed, in the middle of a frame.
+            File.Delete(path);
+            using var file = File.Open(path, FileMode.CreateNew);
+            file.Write(bytes);
+        }
         data.Checksums[name] = Checksum(bytes);
     });
 

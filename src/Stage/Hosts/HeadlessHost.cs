@@ -172,15 +172,36 @@ public sealed partial class HeadlessHost : Host, IDisposable
         }
     }
 
+    /// <summary>Deletes the folder of an ended stage. Its worker threads may still add a file, or have one open, which Windows won't delete.</summary>
+    public static void DeleteFolder(string folder)
+    {
+        if (!SpinWait.SpinUntil(TryDelete, LongestWork)) Directory.Delete(folder, recursive: true);
+
+        bool TryDelete()
+        {
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+                return true;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                return !Directory.Exists(folder);
+            }
+        }
+    }
+
     public void Dispose()
     {
         Do(Stage.TellQuit);
         reclaimer?.Dispose();
         // A worker thread may still be writing into the folder.
         SpinWait.SpinUntil(() => !Stage.Routines.AwaitWork, TimeSpan.FromSeconds(3));
-        if (ownsFolder) Directory.Delete(UserFolder, recursive: true);
-        errors.RemoveAll(error => expected.Exists(error.ToString().Contains));
-        if (errors.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", errors));
+        // Taken before the folder goes: a worker thread that then misses its file is not at fault.
+        List<LogEntry> unexpected;
+        lock (errors) unexpected = errors.FindAll(error => !expected.Exists(error.ToString().Contains));
+        if (ownsFolder) DeleteFolder(UserFolder);
+        if (unexpected.Count > 0) throw new InvalidOperationException("Errors that the test did not expect:\n" + string.Join("\n", unexpected));
     }
 
     internal override bool Show(Uri address)

@@ -103,6 +103,6 @@ sealed class WholeGame : IDisposable
     {
         Host.Dispose();
         if (userFolder != null)
-            Directory.Delete(userFolder, recursive: true);
+            HeadlessHost.DeleteFolder(userFolder);
     }
 }

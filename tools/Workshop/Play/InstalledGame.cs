@@ -62,23 +62,7 @@ public sealed class InstalledGame(DateTimeOffset installedAt) : IDisposable
     public void Dispose()
     {
         host?.Dispose();
-        Delete(root.FullName);
-    }
-
-    /// <summary>A worker thread of an ended game may still be writing there.</summary>
-    static void Delete(string folder)
-    {
-        const int tries = 5;
-        for (var attempt = 1; Directory.Exists(folder); attempt++)
-        {
-            try
-            {
-                Directory.Delete(folder, recursive: true);
-            }
-            catch (IOException) when (attempt < tries)
-            {
-            }
-        }
+        HeadlessHost.DeleteFolder(root.FullName);
     }
 
     /// <summary>Each start has a folder of its own, out of reach of the worker threads of the last one.</summary>
