@@ -129,6 +129,8 @@ public sealed class DailyChallengeController : Component
         OnDateChanged?.Invoke();
     }
 
+    protected override void OnQuit() => Resources.FinishDecoding();
+
     protected override void OnDestroyed() => Resources.UnloadResources();
 
     void SetUpWindows()

@@ -94,6 +94,9 @@ public sealed class DailyChallengeResourceManager(IPathResolver pathResolver, IL
         cache.Clear();
     }
 
+    /// <summary>Waits for the worker threads, so that none opens the package after the game has ended.</summary>
+    internal void FinishDecoding() => Task.WaitAll([.. cache.Values, .. preparedLarge.Values]);
+
     Task<Picture?> Decode(string name) => Decode(name, Stage.Current.Host.PaintsFrames);
 
     Task<Picture?> Decode(string name, bool paintsAhead) => Task.Run(() =>
