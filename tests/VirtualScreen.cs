@@ -41,6 +41,8 @@ sealed class VirtualScreen : IDisposable
     /// </summary>
     public async Task<string> StartWayland(int width, int height)
     {
+        // Weston may misplace its pointer for good if its window opens under the mouse.
+        await Command("mousemove", "9999", "9999");
         Variables["XDG_RUNTIME_DIR"] = Folder.Path;
         Start("weston", "--backend=x11-backend.so", "--shell=kiosk-shell.so", "--use-pixman", "--no-config", "--idle-time=0",
             $"--width={width}", $"--height={height}", "--socket=wayland", $"--log={Folder.File("weston.log")}");
