@@ -10,7 +10,14 @@ sealed class VirtualScreen : IDisposable
     readonly List<Process> started = [];
 
     /// <summary>The environment variables that programs are started with; null removes one.</summary>
-    public Dictionary<string, string?> Variables { get; } = new() { ["DISPLAY"] = "", ["WAYLAND_DISPLAY"] = null, ["XDG_RUNTIME_DIR"] = null };
+    public Dictionary<string, string?> Variables { get; } = new()
+    {
+        ["DISPLAY"] = "",
+        ["WAYLAND_DISPLAY"] = null,
+        ["XDG_RUNTIME_DIR"] = null,
+        // SDL encodes the title of a message box by the locale, and xdotool finds only plain ones.
+        ["LC_ALL"] = "C",
+    };
 
     public TempFolder Folder { get; } = new();
 

@@ -87,10 +87,18 @@ sealed class LoopbackServer : IDisposable
         await Gate;
         var response = context.Response;
         var body = reply.Body ?? [];
-        response.StatusCode = reply.Status;
-        response.ContentLength64 = body.Length;
-        foreach (var (name, value) in reply.Headers) response.Headers[name] = value;
-        if (context.Request.HttpMethod == "HEAD") response.Close();
-        else response.Close(body, willBlock: false);
+        try
+        {
+            response.StatusCode = reply.Status;
+            response.ContentLength64 = body.Length;
+            foreach (var (name, value) in reply.Headers) response.Headers[name] = value;
+            // Close(body, willBlock: false) would end the process if the listener is closed meanwhile.
+            if (context.Request.HttpMethod != "HEAD") await response.OutputStream.WriteAsync(body);
+            response.Close();
+        }
+        catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
+        {
+            // The client or the listener has gone.
+        }
     }
 }
