@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Corvane.Game.Engine;
@@ -77,6 +78,21 @@ public sealed class EditorTabsTests : IDisposable
         Assert.NotEmpty(editor.Text(label + "/Refusal"));
         Assert.StartsWith(shown, editor.Text(label + "/Row/Field"));
         Assert.Equal("spider", editor.Status);
+    }
+
+    [Theory]
+    [InlineData("ar-SA", "-1.50")]
+    [InlineData("fa-IR", "-1.50")]
+    [InlineData("he-IL", "-1.50")]
+    [InlineData("de-DE", "-1,50")]
+    public void A_negative_number_can_be_typed_on_machines_of_every_language(string culture, string typed)
+    {
+        CultureInfo.CurrentCulture = new(culture);
+        editor.Click("Tableau 1");
+        editor.Enter("Position y", typed);
+
+        Assert.Contains(-1.5f, editor.Layout.ColumnPositions.Select(place => place.Y));
+        Assert.Equal(typed, editor.Text("Position y/Row/Field"));
     }
 
     [Fact]

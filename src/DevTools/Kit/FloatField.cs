@@ -13,10 +13,10 @@ public sealed class FloatField(SceneObject parent, string label, float value) : 
 
     protected override string Expected => $"Enter a number within ±{Largest}.";
 
-    protected override string Format(float number) => number.ToString("F2", CultureInfo.CurrentCulture);
+    protected override string Format(float number) => number.ToString("F2", Signs);
 
     protected override float? Parse(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.CurrentCulture, out var number) && Math.Abs(number) <= Largest ? number : null;
+        float.TryParse(text, NumberStyles.Float, Signs, out var number) && Math.Abs(number) <= Largest ? number : null;
 
     protected override bool Differ(float first, float second) => Math.Abs(first - second) >= Epsilon;
 }

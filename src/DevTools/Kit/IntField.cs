@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Stages;
 
 namespace Corvane.DevTools;
@@ -16,9 +15,9 @@ public sealed class IntField : NumberField<int>
 
     protected override string Expected => "Enter a whole number.";
 
-    protected override string Format(int number) => number.ToString(CultureInfo.CurrentCulture);
+    protected override string Format(int number) => number.ToString(Signs);
 
-    protected override int? Parse(string text) => int.TryParse(text, CultureInfo.CurrentCulture, out var number) && number != int.MinValue ? number : null;
+    protected override int? Parse(string text) => int.TryParse(text, Signs, out var number) && number != int.MinValue ? number : null;
 
     protected override bool Differ(int first, int second) => first != second;
 

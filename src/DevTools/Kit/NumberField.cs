@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Stages;
 
 namespace Corvane.DevTools;
@@ -34,6 +35,15 @@ public abstract class NumberField<T> : FormField where T : struct
             Show(value);
         }
     }
+
+    /// <summary>
+    /// The machine's decimal comma or point, and a plain minus. Some languages, such as Arabic, Persian and Hebrew, would expect signs
+    /// that are hard to type.
+    /// </summary>
+    protected static NumberFormatInfo Signs => new()
+    {
+        NumberDecimalSeparator = CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator == "," ? "," : ".",
+    };
 
     /// <summary>What is said of a text that is no number.</summary>
     protected abstract string Expected { get; }
