@@ -85,7 +85,7 @@ public sealed class EngineJsonProvider : IJsonProvider
 
     static bool IsRecord(Type type) =>
         !IsValue(type) && !type.IsAbstract && !type.IsArray && !typeof(Delegate).IsAssignableFrom(type)
-            && (type.Namespace == typeof(Vector3).Namespace || type.Namespace?.StartsWith(nameof(System)) != true);
+            && (type.Namespace == typeof(Vector3).Namespace || type.Namespace?.StartsWith(nameof(System), StringComparison.Ordinal) != true);
 
     static Type? ElementOf(Type type) =>
         type.IsSZArray ? type.GetElementType()
