@@ -126,8 +126,10 @@ public sealed class WindowTests : IDisposable
         }
     }
 
+    // A terminal's hang-up counts even where the tests themselves ignore it, as under nohup.
     Process StartWindow(string? data = null) =>
-        screen.Start("dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window", "--size", "600x400", "--data", data ?? Folder.Path);
+        screen.Start("env", "--default-signal=HUP", "dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window",
+            "--size", "600x400", "--data", data ?? Folder.Path);
 
     static async Task Hear(Process window, string line)
     {

@@ -65,26 +65,28 @@ public sealed class CustomizationTests : IDisposable
     [Fact]
     public void Panels_and_dimming_take_the_colour_of_the_table_while_it_is_in_view()
     {
-        Assert.NotEmpty(DarkGreenPanels());
+        Assert.NotEmpty(PanelsIn(Styles.Background.Shade));
         Open();
         Host.Tap("Background3");
         Host.Tap("Bar/Right/Done");
         Host.WaitForDeal();
-        Assert.Empty(DarkGreenPanels());
+        Assert.NotEmpty(PanelsIn(Styles.Background.Shade));
+        Assert.Empty(PanelsIn(Felt.PanelColor, Felt.Dark));
 
         Host.Do(() => game.Get<DealFlow>().Restart(""));
         Host.Advance(1);
         Host.WaitForDeal();
         game.OpenSettings();
-        Assert.Empty(DarkGreenPanels());
+        Assert.Contains("Back", PanelsIn(Styles.Background.Shade));
+        Assert.Empty(PanelsIn(Felt.PanelColor, Felt.Dark));
 
         Host.Do(() => game.Get<DealFlow>().GoToMenu());
         Host.WaitFor<MainScreenViewController>();
         game.OpenSettings();
-        Assert.Contains("Back", DarkGreenPanels());
+        Assert.DoesNotContain("Back", PanelsIn(Styles.Background.Shade));
 
-        List<string> DarkGreenPanels() => Host.Do(() => game.Windows.Object.GetAllBelow<Panel>()
-            .FindAll(panel => panel.Color.G < 0.3f && panel.Color.G > Math.Max(panel.Color.R, panel.Color.B))
+        List<string> PanelsIn(params Color[] colors) => Host.Do(() => game.Windows.Object.GetAllBelow<Panel>()
+            .FindAll(panel => colors.Any(color => panel.Color == color.Alpha(panel.Color.A)))
             .ConvertAll(panel => panel.Object.Name));
     }
 
