@@ -5,7 +5,11 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Corvane.Core;
 
-/// <summary>Finds a null that a record's declaration rules out. The serializer accepts one anywhere, and it would throw only when used.</summary>
+/// <summary>Finds a null that a record's declaration rules out, before it throws where it is used.</summary>
+/// <remarks>
+/// <see cref="System.Text.Json.JsonSerializerOptions.RespectNullableAnnotations"/> is no substitute. It refuses null members, but neither
+/// null items of a collection nor missing constructor parameters.
+/// </remarks>
 static class MisplacedNull
 {
     /// <summary>Asking is slow, so a member is asked only when a null item turns up in it, and once.</summary>
