@@ -69,21 +69,29 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_player_whose_files_cannot_be_written_is_told_once_and_loses_nothing_when_they_can_again()
+    public void A_player_whose_files_cannot_be_written_is_told_each_time_that_saving_stops_working()
     {
         using var host = new HeadlessHost(start: QuickStart.AtMenu);
         host.Expect("Preferences can't be written");
-        var blocker = Directory.CreateDirectory(Path.Combine(host.UserFolder, "preferences.json.new"));
-        host.Advance(2);
-        host.Tap("SaveFailureNotice/LumoPopupView/Frame/Room/Sheet/Button");
+        for (var spell = 1; spell <= 2; spell++)
+        {
+            var blocker = Directory.CreateDirectory(Path.Combine(host.UserFolder, "preferences.json.new"));
+            Change(spell);
+            host.Tap("SaveFailureNotice/LumoPopupView/Frame/Room/Sheet/Button");
 
-        host.Do(() => host.Stage.Preferences.SetNumber("later", 7));
-        host.Advance(2);
-        Assert.False(host.Find("SaveFailureNotice").Get<WindowsManager>()!.ShowsWindow);
+            Change(-spell);
+            Assert.False(host.Find("SaveFailureNotice").Get<WindowsManager>()!.ShowsWindow);
 
-        blocker.Delete();
-        host.Do(host.Stage.Preferences.Save);
-        Assert.Contains("\"later\": 7", File.ReadAllText(Path.Combine(host.UserFolder, "preferences.json")));
+            blocker.Delete();
+            host.Do(host.Stage.Preferences.Save);
+            Assert.Contains($"\"change\": {-spell}", File.ReadAllText(Path.Combine(host.UserFolder, "preferences.json")));
+        }
+
+        void Change(int value)
+        {
+            host.Do(() => host.Stage.Preferences.SetNumber("change", value));
+            host.Advance(2);
+        }
     }
 
     [Fact]
