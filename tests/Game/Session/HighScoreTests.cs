@@ -24,6 +24,26 @@ public class HighScoreTests
     }
 
     [Fact]
+    public void A_clock_that_was_wrong_for_one_start_costs_no_record()
+    {
+        world.RemoteValues["nhs_enable"] = 1;
+        var run = Start();
+        Lose(run, 500);
+        run.Reset();
+
+        world.Now = world.Now.AddYears(-1);
+        Assert.Equal([0, 0, 0, 500], Records(Start()));
+        world.Now = world.Now.AddYears(1);
+        run = Start();
+        Assert.Equal([500, 500, 500, 500], Records(run));
+
+        // A record that is over doesn't stand in the way of a lower one.
+        world.Now = world.Now.AddYears(1);
+        Lose(run, 100);
+        Assert.Equal([100, 100, 100, 500], Records(run));
+    }
+
+    [Fact]
     public void Records_that_were_reset_are_gone_with_the_next_load()
     {
         world.RemoteValues["nhs_enable"] = 1;

@@ -92,14 +92,13 @@ public sealed class HighScoreProvider(
         recordsAtLoad = new Dictionary<HighScorePeriod, int>(records);
     }
 
-    /// <summary>Sets the records whose period is over to 0.</summary>
+    /// <summary>Sets the records whose period is over to 0. They stay stored until a new one replaces them: the clock may only be wrong.</summary>
     public void ValidateHighscores()
     {
         if (!NhsEnabled) return;
         foreach (var period in Periods)
         {
-            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period, Today))
-                SetAndSaveHighScore(period, 0);
+            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period, Today)) records[period] = 0;
         }
     }
 
