@@ -87,6 +87,24 @@ public class ScoreTests
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-20)]
+    public void Below_zero_the_undo_of_turning_the_stock_over_gives_back_what_that_cost(int penalty)
+    {
+        var provider = new VegasScoreProvider();
+        var scoring = Scoring(
+            (GameEventType.StartGame, -104), (GameEventType.MoveFromTableauToFoundation, 65),
+            (GameEventType.RecycleWasteDraw1, penalty), (GameEventType.UndoRecycleWasteDraw1, -penalty));
+        var facade = Facade(provider, scoring, new WastePenaltyScoreProvider(DrawMode.Draw1, scoring, world.Store));
+        facade.OnGameEvent(GameEventType.StartGame);
+        facade.OnGameEvent(GameEventType.MoveFromTableauToFoundation);
+        facade.OnGameEvent(GameEventType.RecycleWaste);
+        Assert.Equal(penalty - 39, provider.TotalScore);
+        facade.OnGameEvent(GameEventType.UndoRecycleWaste);
+        Assert.Equal(-39, provider.TotalScore);
+    }
+
     [Fact]
     public void A_cumulative_total_goes_on_in_the_next_deal()
     {

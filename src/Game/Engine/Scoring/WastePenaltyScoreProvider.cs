@@ -44,7 +44,8 @@ public sealed class WastePenaltyScoreProvider
 
     public int GetPenalty() => IsFree(count) ? 0 : scoring.GetValue(recycle);
 
-    public void SetPenaltyApplied(int amount) => applied = amount;
+    /// <summary>Holds the penalty for its undo. A total below zero makes the amount positive, which means that none is held.</summary>
+    public void SetPenaltyApplied(int amount) => applied = amount > 0 ? null : amount;
 
     public int GetUndoPenalty()
     {
