@@ -67,6 +67,7 @@ public sealed class Stage
     public Log Log { get; } = new();
 
     /// <summary>The persistent key-value store.</summary>
+    /// <exception cref="IOException">Its file can't be opened; the message names it.</exception>
     public Preferences Preferences => preferences ??= new(this, Host.UserFolder);
 
     /// <summary>The shared random generator, which a test can seed.</summary>

@@ -39,8 +39,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("null")]
     [InlineData("""{ "name": "\ud800" }""")]
     [InlineData("""{ "\ud800": 1 }""")]
-    [InlineData("""{ "hints": 2 }""", true)]
-    public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged, bool isLocked = false)
+    public void A_damaged_file_is_set_aside_and_the_last_whole_one_counts(string damaged)
     {
         using (var host = new HeadlessHost(userFolder: folder.Path))
         {
@@ -51,8 +50,7 @@ public sealed class PreferencesTests : IDisposable
         File.WriteAllText(folder.File("preferences.json"), damaged);
 
         using var next = new HeadlessHost(userFolder: folder.Path);
-        using (isLocked ? File.Open(folder.File("preferences.json"), FileMode.Open, FileAccess.Read, OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None) : null)
-            Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
+        Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
         Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"))));
     }
 }

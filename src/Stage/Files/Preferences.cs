@@ -137,10 +137,11 @@ public sealed class Preferences
 
     bool Read(string file)
     {
-        if (!File.Exists(file)) return false;
+        if (!Path.Exists(file)) return false;
+        var text = Open(file);
         try
         {
-            using var kept = JsonDocument.Parse(File.ReadAllText(file));
+            using var kept = JsonDocument.Parse(text);
             if (kept.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("It holds no keys.");
             foreach (var entry in kept.RootElement.EnumerateObject())
             {
@@ -150,12 +151,25 @@ public sealed class Preferences
             return true;
         }
         // Half a surrogate pair is well-formed JSON, and fails only when it is read as a text.
-        catch (Exception error) when (error is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             values.Clear();
             stage.Log.Warning($"{file} can't be read and is set aside: {error.Message}");
             SetAside(file);
             return false;
+        }
+    }
+
+    /// <summary>Reads a file's text. One that can't be opened may be whole, and to go on without it would replace it.</summary>
+    static string Open(string file)
+    {
+        try
+        {
+            return File.ReadAllText(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"{file}, which holds the player's progress, can't be opened. {error.Message}", error);
         }
     }
 

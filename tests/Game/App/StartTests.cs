@@ -68,6 +68,27 @@ public sealed class StartTests
         }
     }
 
+    [Theory]
+    [InlineData("preferences.json")]
+    [InlineData("preferences.json.old")]
+    public void A_players_file_that_cannot_be_opened_ends_the_start_with_its_name_and_stays_as_it_is(string name)
+    {
+        using var folder = new TempFolder();
+        var file = folder.File(name);
+        File.WriteAllText(file, """{ "is_tutorial_completed": "True" }""");
+        using (File.Open(file, FileMode.Open, FileAccess.Read, OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None))
+        using (var host = new HeadlessHost(start: CorvaneApp.Start, userFolder: folder.Path))
+        {
+            host.Expect(file);
+            host.Until(() => host.IsClosed);
+            Assert.Contains(file, host.Failure);
+            Assert.DoesNotContain("   at ", host.Failure);
+        }
+        Assert.Equal([file], Directory.GetFiles(folder.Path));
+        using var next = new HeadlessHost(start: CorvaneApp.Start, userFolder: folder.Path);
+        Assert.True(next.Get<TutorialProvider>().IsTutorialCompleted);
+    }
+
     [Fact]
     public void A_player_whose_files_cannot_be_written_is_told_each_time_that_saving_stops_working()
     {
