@@ -203,12 +203,12 @@ public sealed class PublishedGameTests : IDisposable
         return await Ended(process);
     }
 
-    /// <summary>Checks that the program ends well and has logged nothing but how it draws, and returns its log.</summary>
+    /// <summary>Checks that the program ends well and has logged nothing but what it runs on, and returns its log.</summary>
     static async Task<string[]> Ended(Process process)
     {
         Assert.Equal(0, await VirtualScreen.Exit(process));
         var log = (await process.StandardError.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.All(log, line => Assert.Matches("^The window is drawn by|SDL disk i/o audio driver|Writing to file|option force_gl_renderer overridden", line));
+        Assert.All(log, line => Assert.Matches("^.+ on .+, with SDL|^The window is drawn by|SDL disk i/o audio driver|Writing to file|option force_gl_renderer overridden", line));
         return log;
     }
 

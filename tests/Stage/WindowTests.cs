@@ -49,6 +49,7 @@ public sealed class WindowTests : IDisposable
         await Hear(window, "quit");
         Assert.Equal(0, await Exit(window));
         var saved = File.ReadAllText(Folder.File("preferences.json"));
+        Assert.Matches(@"^Window check \d+\.\d+\.\d+ on .+, with SDL \d+\.\d+\.\d+\.\nThe window is drawn by .+\.\n", await window.StandardError.ReadToEndAsync());
         Assert.Contains("\"clicks\": 1", saved);
         Assert.Contains("\"end\": \"closed\"", saved);
         Assert.Contains(File.ReadAllBytes(screen.Recording), b => b != 0);

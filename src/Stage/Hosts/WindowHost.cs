@@ -31,6 +31,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         UserFolder = userFolder;
         Device = Device.Here(options, userFolder);
+        // Logged before the window opens, since a graphics driver may end the program without a word.
+        Log.Here.Info($"{title} {Device.Version} on {Device.Model}, with SDL {SdlVersion}.");
         window = Open(title, options.Size);
         output = Output.Of(window);
         self = GCHandle.Alloc(this);
@@ -214,6 +216,15 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (Failure == null) Console.Error.WriteLine(entry);
     }
 
+    static string SdlVersion
+    {
+        get
+        {
+            var version = SDL_GetVersion();
+            return $"{SDL_VERSIONNUM_MAJOR(version)}.{SDL_VERSIONNUM_MINOR(version)}.{SDL_VERSIONNUM_MICRO(version)}";
+        }
+    }
+
     /// <summary>Pixels for one of the units in which the window system counts.</summary>
     float PointSize => SDL_GetWindowPixelDensity(window);
 
@@ -281,6 +292,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using (stage.Enter()) start(stage);
         if (Failure != null) return;
 
+        stage.Log.Info($"The window is drawn by {output.Name}.");
         Frame(false);
         while (!closed)
         {
@@ -310,7 +322,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     void OnFirstPicture()
     {
         hasShownPicture = true;
-        stage.Log.Info($"The window is drawn by {output.Name}.");
         Task.Run(ShowIcon);
         speaker = Speaker.Find(stage.Log);
     }
