@@ -83,7 +83,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         ResourcesLoader.Require(ResourcesLoader.ConfigsFolderName + name, Require<IJsonProvider>().FromJson<T>);
 
     /// <summary>An error about a file says all in its message; any other is a fault of the program, and needs its stack trace.</summary>
-    void FailStart(Exception error) => Stage.Host.Fail(error is InvalidDataException or IOException ? error.Message : error.ToString());
+    void FailStart(Exception error) => Stage.Host.Fail(error is InvalidDataException or IOException or UnauthorizedAccessException ? error.Message : error.ToString());
 
     void BindServices()
     {
