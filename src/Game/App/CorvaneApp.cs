@@ -31,8 +31,8 @@ public static class CorvaneApp
 
     internal static ProjectContextCorvane CreateWith(Stage stage, IAnalytics analytics, IEnumerable<ModuleWiring> modules)
     {
-        if (stage.Device.Options.DeviceClass is { Length: > 0 } device)
-            ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(device == "tablet");
+        // A desktop is a tablet, however small its window.
+        ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(isTablet: stage.Device.Options.DeviceClass != "phone");
         stage.Scenes.Add(CorvaneSceneManager.GameScene, TableScene.Build);
         stage.Scenes.Add(CorvaneSceneManager.MenuScene, MainMenuScene.Build);
         TableLayers.AddTo(stage);

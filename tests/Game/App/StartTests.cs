@@ -115,6 +115,17 @@ public sealed class StartTests
         }
     }
 
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("phone", false)]
+    public void A_desktop_is_a_tablet_however_small_its_window(string device, bool expected)
+    {
+        using var host = new HeadlessHost(625, 390);
+        host.Device.Options = new() { DeviceClass = device };
+        host.Do(() => CorvaneApp.Create(host.Stage, new HeardAnalytics()));
+        Assert.Equal(expected, host.Do(() => ScreenUtils.IsTablet));
+    }
+
     [Fact]
     public void The_display_stays_on_while_the_player_thinks()
     {
