@@ -146,8 +146,8 @@ public class PointerTests
         using var sheet = new Sheet();
         var (host, input) = (sheet.Host, sheet.Host.Stage.Input);
         host.Press(new(10, 10), finger: 70);
-        host.Release(new(10, 10), finger: 70);
         host.Press(new(20, 10), finger: 71);
+        host.Release(new(10, 10), finger: 70);
         host.Advance();
         Assert.Equal([new(0, new(10, 10), TouchPhase.Began), new Touch(1, new(20, 10), TouchPhase.Began)], input.Touches);
         host.Advance();
@@ -158,10 +158,10 @@ public class PointerTests
         Assert.Empty(input.Touches);
         host.Press(new(400, 300));
         host.Type(Key.Escape);
-        Assert.True(input.WentDown(Key.Escape) && input.WentDown(MouseButton.Left) && !input.IsOverInterface());
+        Assert.True(input.WentDown(Key.Escape) && input.WentDown(MouseButton.Left) && !input.IsOverInterface(input.HeldPosition));
         host.Do(() => sheet.Root.Add(new Plate()));
         host.Advance();
         Assert.False(input.WentDown(Key.Escape) || input.WentDown(MouseButton.Left) || input.IsDown(Key.Escape));
-        Assert.True(input.IsDown(MouseButton.Left) && input.IsOverInterface());
+        Assert.True(input.IsDown(MouseButton.Left) && input.IsOverInterface(input.HeldPosition));
     }
 }

@@ -73,12 +73,7 @@ public sealed class ModuleWindowsTests : IDisposable, IClickFeedback
         Assert.All(places, place => Assert.True(IsCovered(place)));
         Assert.Empty(heard);
 
-        bool IsCovered(Vector2 place)
-        {
-            host.Move(place);
-            host.Advance(1e-6);
-            return host.Do(() => host.Stage.Input.IsOverInterface());
-        }
+        bool IsCovered(Vector2 place) => host.Do(() => host.Stage.Input.IsOverInterface(place));
     }
 
     [Fact]

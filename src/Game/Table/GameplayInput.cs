@@ -16,9 +16,10 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
     /// <summary>How long a click is buffered while the table is busy.</summary>
     const double LongestWait = 0.3;
 
-    Vector2 downPosition, clickPosition, waitingPosition;
+    Vector2 downPosition, clickPosition;
+    Vector2? waitingPress;
     double downTime, clickTime = double.MinValue;
-    bool pressWaits, isDrag;
+    bool isDrag;
 
     public required Camera Camera { get; init; }
 
@@ -50,38 +51,31 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
 
     protected override void OnLateUpdate()
     {
-        var (position, pressPosition, isDown, wentDown, isOver) = Read();
+        var input = Stage.Input;
+        var isDown = input.IsDown(MouseButton.Left);
+        if (input.WentDown(MouseButton.Left))
+        {
+            waitingPress = input.IsOverInterface(input.PressPosition) ? null : input.PressPosition;
+            downTime = Stage.Time.Real;
+        }
         if (inputLocker.IsGamePlayInputLocked)
         {
             // A press made while a complete run waits to leave is buffered until the run has left.
-            if (wentDown && !isOver)
-            {
-                pressWaits = true;
-                downTime = Stage.Time.Real;
-                waitingPosition = pressPosition;
-            }
-            pressWaits &= isDown || Stage.Time.Real - downTime < LongestWait;
+            if (!isDown && Stage.Time.Real - downTime >= LongestWait) waitingPress = null;
             return;
         }
-        if (pressWaits && !isDown && !isOver && !IsPointerDown)
+        if (waitingPress is { } place)
         {
-            MoveTo(waitingPosition);
+            waitingPress = null;
+            // The release of the one before came during a lock.
+            if (IsPointerDown) End();
+            MoveTo(place);
             Begin();
-            End();
         }
-        wentDown |= pressWaits && isDown;
-        pressWaits = false;
+        if (!IsPointerDown) return;
         // A drag that began on the table continues over the buttons: long piles end just above them.
-        if (IsPointerDown)
-        {
-            if (MoveTo(position) && (isDown || isDrag)) PointerMoved?.Invoke(Position);
-            if (isDown) return;
-            End();
-        }
-        if (!wentDown || isOver) return;
-        MoveTo(pressPosition);
-        downTime = Stage.Time.Real;
-        Begin();
+        if (MoveTo(input.HeldPosition) && (isDown || isDrag)) PointerMoved?.Invoke(Position);
+        if (!isDown) End();
     }
 
     protected override void OnFocusChanged(bool focused)
@@ -90,17 +84,6 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
         IsAbandoned = true;
         End();
         IsAbandoned = false;
-    }
-
-    (Vector2 Position, Vector2 PressPosition, bool IsDown, bool WentDown, bool IsOver) Read()
-    {
-        var input = Stage.Input;
-        foreach (var touch in input.Touches)
-        {
-            if (touch.Finger == 0)
-                return (touch.Position, touch.Position, touch.Phase != TouchPhase.Ended, touch.Phase == TouchPhase.Began, input.IsOverInterface(0));
-        }
-        return (input.MousePosition, input.MousePressPosition, input.IsDown(MouseButton.Left), input.WentDown(MouseButton.Left), input.IsOverInterface());
     }
 
     bool MoveTo(Vector2 screen)

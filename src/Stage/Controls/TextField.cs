@@ -52,7 +52,7 @@ public sealed class TextField : Control
             Stage.Input.Focus = this;
             return;
         }
-        var at = Stage.Screen.ToLocal(Stage.Input.MousePosition, Caption.Object).X - Caption.Object.Bounds.Min.X;
+        var at = Stage.Screen.ToLocal(Stage.Input.HeldPosition, Caption.Object).X - Caption.Object.Bounds.Min.X;
         caret = Enumerable.Range(0, text.Length + 1).MinBy(letters => Math.Abs(WidthTo(letters) - at));
         allChosen = false;
         Show();

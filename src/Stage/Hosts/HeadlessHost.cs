@@ -214,9 +214,13 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     internal override void DeliverEvents()
     {
-        Action[] happened = [.. events];
-        events.Clear();
-        foreach (var next in happened) next();
+        var releases = Input.Releases;
+        for (var left = events.Count; left > 0 && Input.Releases == releases; left--)
+        {
+            var next = events[0];
+            events.RemoveAt(0);
+            next();
+        }
     }
 
     public override bool PaintsFrames => Canvas != null;

@@ -175,7 +175,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         ReadSize();
         SDL_Event next;
-        while (takesEvents && !closed && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) > 0)
+        var releases = stage.Input.Releases;
+        while (takesEvents && !closed && stage.Input.Releases == releases && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) > 0)
         {
             if (paused && EndsPause(next))
             {

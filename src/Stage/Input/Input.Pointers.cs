@@ -10,7 +10,9 @@ public sealed partial class Input
     void Press(Pointer pointer)
     {
         if (pointer.IsDown) Release(pointer, clicks: false);
+        if (!first.IsDown && pointer.Button == MouseButton.Left) first = pointer;
         pointer.IsDown = true;
+        pointer.PressFrame = stage.Time.Frame;
         pointer.PressPosition = pointer.Position;
         var hit = pointer.Over = pointer.PressedOn = stage.Screen.Hit(pointer.Position);
         pointer.Pressed = Find<IPressable>(hit);
@@ -68,7 +70,9 @@ public sealed partial class Input
     void Release(Pointer pointer, bool clicks)
     {
         if (!pointer.IsDown) return;
+        Releases++;
         pointer.IsDown = false;
+        pointer.ReleasePosition = pointer.Position;
         EndPress(pointer);
         var clicked = pointer.Clicked;
         if (clicks && clicked != null && Find<IClickable>(stage.Screen.Hit(pointer.Position)) == clicked)

@@ -13,13 +13,16 @@ public sealed partial class Input
     readonly HashSet<Key> pressed = [];
     List<IHoverable> reached = [];
     Control? focus;
-    int wentDown;
     bool mouseIsHere;
+
+    /// <summary>The left button or the finger that went down last while nothing was held. Code that reads the pointer once a frame sees only this one.</summary>
+    Pointer first;
 
     internal Input(Stage stage)
     {
         this.stage = stage;
         mouse = [new(stage, -1, MouseButton.Left), new(stage, -2, MouseButton.Right), new(stage, -3, MouseButton.Middle)];
+        first = mouse[0];
     }
 
     /// <summary>Pixels that a press may wander before it becomes a drag.</summary>
@@ -33,10 +36,11 @@ public sealed partial class Input
     /// <summary>Whether multi-touch is enabled.</summary>
     public bool ManyFingers { get; set; } = true;
 
-    public Vector2 MousePosition => mouse[0].Position;
+    /// <summary>Where the left button or the first finger last went down.</summary>
+    public Vector2 PressPosition => first.PressPosition;
 
-    /// <summary>Where the left button last went down. A quick hand has moved on by the end of that frame.</summary>
-    public Vector2 MousePressPosition => mouse[(int)MouseButton.Left].PressPosition;
+    /// <summary>Where it is while it is held, and then where it went up. A quick hand has moved on by the end of that frame.</summary>
+    public Vector2 HeldPosition => first.IsDown ? first.Position : first.ReleasePosition;
 
     /// <summary>The cursor to show.</summary>
     public Cursor Cursor { get; private set; }
@@ -62,10 +66,11 @@ public sealed partial class Input
         }
     }
 
-    public bool IsDown(MouseButton button) => mouse[(int)button].IsDown;
+    /// <summary>Whether the button is held, or the first finger for the left one.</summary>
+    public bool IsDown(MouseButton button) => PointerOf(button).IsDown;
 
-    /// <summary>Whether the button went down in this frame.</summary>
-    public bool WentDown(MouseButton button) => (wentDown & (1 << (int)button)) != 0;
+    /// <summary>Whether the button went down in this frame, or the first finger for the left one.</summary>
+    public bool WentDown(MouseButton button) => PointerOf(button).PressFrame == stage.Time.Frame;
 
     public bool IsDown(Key key) => held.Contains(key);
 
@@ -75,17 +80,18 @@ public sealed partial class Input
     /// <summary>Whether the key went down in this frame.</summary>
     public bool WentDown(Key key) => pressed.Contains(key);
 
-    /// <summary>Whether a finger, by its number, or the mouse is over something of a canvas that takes clicks.</summary>
-    public bool IsOverInterface(int pointer = -1) =>
-        (pointer < 0 ? mouse[0] : FindFinger(pointer)) is { } found && stage.Screen.Hit(found.Position, onCanvas: true) != null;
+    /// <summary>Whether something of a canvas that takes clicks is at a place of the screen.</summary>
+    public bool IsOverInterface(Vector2 place) => stage.Screen.Hit(place, onCanvas: true) != null;
 
     /// <summary>False while nothing is pressed and no report is left for the next frame.</summary>
     internal bool IsBusy => touching.Count > 0 || Array.Exists(mouse, static m => m.IsDown);
 
+    /// <summary>How many presses have ended. The host keeps what follows a release for the next frame, so that code that reads the pointer once a frame misses no click.</summary>
+    internal int Releases { get; private set; }
+
     /// <summary>Clears the per-frame state; runs before the host's events.</summary>
     internal void BeginFrame()
     {
-        wentDown = 0;
         pressed.Clear();
         for (var i = touching.Count - 1; i >= 0; i--)
         {
@@ -110,7 +116,6 @@ public sealed partial class Input
     internal void MousePressed(MouseButton button, Vector2 position)
     {
         MouseMoved(position);
-        wentDown |= 1 << (int)button;
         Press(mouse[(int)button]);
     }
 
@@ -240,15 +245,11 @@ public sealed partial class Input
         for (var i = touching.Count - 1; i >= 0; i--) FingerReleased(touching[i].Device, touching[i].Position, taken: true);
     }
 
+    Pointer PointerOf(MouseButton button) => button == MouseButton.Left ? first : mouse[(int)button];
+
     Pointer PointerOf(Finger finger) => FindFinger(finger.Number)!;
 
-    /// <summary>Avoids a closure, since the table calls this in every frame.</summary>
-    Pointer? FindFinger(int id)
-    {
-        foreach (var finger in fingers)
-            if (finger.Id == id) return finger;
-        return null;
-    }
+    Pointer? FindFinger(int id) => fingers.Find(f => f.Id == id);
 
     readonly record struct Finger(long Device, int Number, Vector2 Position, TouchPhase Phase, bool Lifted);
 }

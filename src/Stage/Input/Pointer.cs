@@ -41,6 +41,12 @@ public sealed class Pointer
     /// <summary>Its place in the own space of an object.</summary>
     public Vector2 In(SceneObject space) => stage.Screen.ToLocal(Position, space);
 
+    /// <summary>Where it was when it went up.</summary>
+    internal Vector2 ReleasePosition { get; set; }
+
+    /// <summary>The number of the frame in which it went down.</summary>
+    internal long PressFrame { get; set; } = -1;
+
     /// <summary>What was under it when it went down.</summary>
     internal SceneObject? PressedOn { get; set; }
 

@@ -77,13 +77,15 @@ public class GameScreenTests
         Assert.Equal((0, false, stock), (deal.Game.Moves.Count, undo.IsReady, deal.Host.Get<UndoCountProvider>().Count));
     }
 
-    [Fact]
-    public void An_undo_clicked_while_a_run_waits_to_go_home_takes_that_move_back()
+    [Theory]
+    [InlineData(HeadlessHost.Mouse)]
+    [InlineData(0)]
+    public void An_undo_clicked_while_a_run_waits_to_go_home_takes_that_move_back(int finger)
     {
         using var deal = new SeenDeal(Continuing(["KS QS JS TS 9S 8S 7S", "6S 5S 4S 3S 2S AS", "AS 2S 3S 4S 5S 6S 7S 8S 9S TS JS QS KS"]));
         deal.Move(rests: false);
         deal.Host.Advance();
-        deal.Host.Tap(deal.Host.PlaceOf(deal.Hud.Bar.Undo.Object));
+        deal.Host.Tap(deal.Host.PlaceOf(deal.Hud.Bar.Undo.Object), finger);
         deal.Host.Advance(1);
         Assert.Equal((0, 1, 7), (deal.Game.Moves.Count, deal.Game.Stats.UsedUndoCount, deal.Column(8).CardsCount));
     }

@@ -68,15 +68,64 @@ public sealed class TableTests : IDisposable
         CheckAtRest();
     }
 
-    [Fact]
-    public void Whoever_goes_on_while_a_complete_run_waits_is_heard()
+    /// <summary>Also when the frame takes so long that a whole click or drag comes with it, or two.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_and_a_drop_count_where_the_button_went_up(bool isSlow)
+    {
+        Lay((8, "6"), (9, "5"), (10, "9"), (11, "8"), (12, "Q"), (13, "J"), (14, "2"), (15, "2"), (16, "2"), (17, "2"));
+        Table.CardsMover.MoveFailed += (_, _) => Assert.Fail("Every move fits.");
+        Play(9, 9);
+        Play(11, 10);
+        Play(13, 13);
+        host.Advance(0.1);
+        Assert.Equal((2, 2, 2), (Count(8), Count(10), Count(12)));
+
+        void Play(int from, int to)
+        {
+            var (start, end) = (Pixel(PlaceOf(from)), Pixel(PlaceOf(to)));
+            host.Press(start);
+            if (!isSlow) host.Advance();
+            host.Move(end);
+            host.Release(end);
+            host.Move(host.PlaceOf(host.Find("Bar/Hint")));
+            if (!isSlow) host.Advance();
+        }
+    }
+
+    [Theory]
+    [InlineData(HeadlessHost.Mouse)]
+    [InlineData(0)]
+    public void Whoever_goes_on_while_a_complete_run_waits_is_heard(int finger)
     {
         Lay((8, "KQJT98765432"), (9, "A"), (10, "9"), (11, "8"), (12, "KK"));
-        host.Tap(Pixel(PlaceOf(9)));
-        host.Tap(Pixel(PlaceOf(11)));
+        host.Tap(Pixel(PlaceOf(9)), finger);
+        host.Tap(Pixel(PlaceOf(11)), finger);
+        host.Move(host.PlaceOf(host.Find("Bar/Hint")));
         host.Until(() => Count(0) == 13);
         host.Advance();
         Assert.Equal(2, Count(10));
+    }
+
+    [Theory]
+    [InlineData(HeadlessHost.Mouse)]
+    [InlineData(0)]
+    public void Cards_that_are_let_go_while_the_table_is_locked_land_where_that_was(int finger)
+    {
+        Lay((8, "5"), (9, "6"), (10, "KK"));
+        host.Press(Pixel(PlaceOf(8)), finger);
+        host.Advance();
+        host.Move(Pixel(PlaceOf(9)), finger);
+        host.Advance();
+        var inputLock = host.Do(() => host.Get<Ui.InputLocker>().LockInput(lockGamePlayInput: true));
+        host.Release(Pixel(PlaceOf(9)), finger);
+        host.Move(Pixel(PlaceOf(10)));
+        host.Advance(0.1);
+        Assert.Equal(1, Count(9));
+        host.Do(inputLock.Unlock);
+        host.Advance();
+        Assert.Equal(2, Count(9));
     }
 
     [Theory]

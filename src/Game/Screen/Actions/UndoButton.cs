@@ -51,7 +51,7 @@ public sealed class UndoButton(
     protected override void OnUpdate()
     {
         // The lock is that of the last frame: a click that the button itself has heard must count once.
-        isClickWaiting |= wasRunWaiting && Stage.Input.WentDown(MouseButton.Left) && IsUnderPointer(Button.Object);
+        isClickWaiting |= wasRunWaiting && Stage.Input.WentDown(MouseButton.Left) && IsPressed(Button.Object);
         wasRunWaiting = table.CardsMover.IsRunWaiting;
         if (!isClickWaiting || wasRunWaiting) return;
         isClickWaiting = false;
@@ -115,5 +115,5 @@ public sealed class UndoButton(
         else if (flags.GetUndoCanBeClickedForKey(saveKey) != CanBeClicked) flags.SetUndoCanBeClickedForKey(saveKey, CanBeClicked);
     }
 
-    bool IsUnderPointer(SceneObject o) => o.IsActive && o.Bounds.Contains(Stage.Screen.ToLocal(Stage.Input.MousePosition, o));
+    bool IsPressed(SceneObject o) => o.IsActive && o.Bounds.Contains(Stage.Screen.ToLocal(Stage.Input.PressPosition, o));
 }
