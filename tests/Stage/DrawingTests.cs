@@ -126,6 +126,36 @@ public class DrawingTests
         Assert.InRange(sheet.Host.FramesDrawn - drawn, 1, 2);
     }
 
+    /// <summary>A drawing without a box of its own shows more of its pattern when it is larger: a small one stretched would be another picture.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_new_picture_never_shows_a_piece_of_itself_enlarged(bool replacesAnother)
+    {
+        const string blueEdge = """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"><rect width="100%" height="100%" fill="#fff"/><rect width="10" height="100%" fill="#00f"/></svg>""";
+        using var surface = SKSurface.Create(new SKImageInfo(100, 100));
+        var image = new Image(replacesAnother ? Picture.FromPixels([255, 0, 0, 255], 1, 1) : null);
+        using var sheet = Show(image);
+        sheet.Host.Canvas = surface.Canvas;
+        if (replacesAnother) Assert.True(SpinWait.SpinUntil(() => Next() == SKColors.Red, RealTime.Patience));
+
+        var picture = Picture.FromSvg(blueEdge);
+        picture.PaintAhead(width: 10);
+        sheet.Host.Do(() => image.Picture = picture);
+
+        var seen = new List<SKColor>();
+        for (var frame = 0; frame < 10 || seen[^1] != SKColors.White; frame++) seen.Add(Next());
+        Assert.All(seen, color => Assert.True(color == SKColors.White || (replacesAnother && color == SKColors.Red), $"{color} was seen."));
+
+        SKColor Next()
+        {
+            sheet.Host.Advance();
+            using var shot = surface.Snapshot();
+            using var pixels = shot.PeekPixels();
+            return pixels.GetPixelColor(50, 50);
+        }
+    }
+
     [Fact]
     public void Parts_that_move_together_keep_their_distance_on_whole_pixels()
     {

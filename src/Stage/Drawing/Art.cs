@@ -79,7 +79,7 @@ sealed class Art(string name, Func<Art.Drawing> open)
     /// <summary>Paints the drawing on this thread, as what <see cref="Largest"/> falls back on at any size of window.</summary>
     public void PaintAhead(SKSizeI size, SKColor tint)
     {
-        var raster = new Raster(this, size, tint);
+        var raster = new Raster(this, size, tint) { IsMiniature = true };
         _ = raster.Image;
         standIn = raster;
     }

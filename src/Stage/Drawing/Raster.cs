@@ -48,6 +48,9 @@ sealed class Raster
     /// <summary>Transparent pixels around the image. They smooth its edges at any rotation, in a third of the time of anti-aliasing.</summary>
     public int Margin { get; private set; }
 
+    /// <summary>Whether it is the drawing in its natural size made smaller, and not the one for this size.</summary>
+    public bool IsMiniature { get; init; }
+
     /// <summary>Whether the image is known to hide all that is behind it.</summary>
     public bool IsOpaque { get; private set; }
 
@@ -101,7 +104,7 @@ sealed class Raster
         try
         {
             var drawing = Art.Content;
-            return Paint(drawing.Refit == null ? drawing : drawing.Refit(Size));
+            return Paint(drawing.Refit == null || IsMiniature ? drawing : drawing.Refit(Size));
         }
         catch (Exception error)
         {
@@ -197,7 +200,7 @@ struct Shown
             painter.Stage.Changes.Picture();
             return meanwhile;
         }
-        if (ordered is { IsOrdered: true } && ordered.Art == art && !painter.Waits) return Meanwhile(now, art, tint, painter);
+        if (ordered is { IsOrdered: true } && ordered.Art == art && !painter.Waits) return Meanwhile(now, art, pixels, tint, painter);
         expected = pixels;
         var next = art.At(pixels, tint, painter.Stage.Screen.Size);
         next.WantedAt = painter.Stage.Time.Real;
@@ -205,7 +208,7 @@ struct Shown
         {
             ordered = next;
             next.Order(painter.Stage);
-            return Meanwhile(now, art, tint, painter);
+            return Meanwhile(now, art, pixels, tint, painter);
         }
         _ = next.Image;
         if (art.TakeProblem() is { } problem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {problem.Message}");
@@ -214,9 +217,12 @@ struct Shown
     }
 
     /// <summary>What is shown until the raster that was ordered is painted.</summary>
-    readonly Raster? Meanwhile(Raster? now, Art art, SKColor tint, Painter painter)
+    readonly Raster? Meanwhile(Raster? now, Art art, SKSizeI pixels, SKColor tint, Painter painter)
     {
-        now ??= art.Largest(tint) ?? raster;
+        // Stretched further than this, a new picture is a blur: the one before it is better.
+        const int mostStretched = 4;
+        now ??= art.Largest(tint);
+        if (now == null || now.Size.Width * mostStretched < pixels.Width) now = raster ?? now;
         painter.Lacks |= now == null && painter.IsInView;
         return now;
     }
