@@ -129,6 +129,13 @@ public class ScrollTests
         Assert.Equal(1, strip.Position.X);
         host.Drag(new(400, 300), new(400, 400), 0.1);
         Assert.True(list.Position.Y < 1);
+        // A swipe counts too when all its way comes with one slow frame.
+        host.Press(new(400, 300));
+        host.Sleep(TimeSpan.FromSeconds(0.1));
+        for (var x = 420; x <= 480; x += 20) host.Move(new(x, 300));
+        host.Release(new(480, 300));
+        host.Sleep(TimeSpan.FromSeconds(0.1));
+        Assert.Equal(1, pager.Page);
     }
 
     sealed class Numbers(int count) : ICellSource

@@ -138,6 +138,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         // A press that stops a fast scroll must not click what happens to be under it.
         if (Speed.Length() > visiblyMoving) pointer.Clicked = null;
         Speed = wheel = Vector2.Zero;
+        trail.Clear();
+        trail.Enqueue((Stage.Time.Real, Content.Position));
     }
 
     bool IDraggable.Takes(Pointer pointer)
@@ -151,7 +153,6 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     {
         if (pointer.Button != MouseButton.Left) return;
         dragging = true;
-        trail.Clear();
         Grip(pointer);
     }
 
@@ -172,7 +173,12 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
             room <= 0 ? 0 : MathF.Sign(pulled) * (1 - 1 / (Math.Abs(pulled) * 0.55f / room + 1)) * room;
     }
 
-    void IDraggable.DragEnded(Pointer pointer) => dragging = false;
+    void IDraggable.DragEnded(Pointer pointer)
+    {
+        // In a slow frame, most of a swipe comes together with its end.
+        if (dragging && Content.Position != trail.LastOrDefault().Place) Follow();
+        dragging = false;
+    }
 
     bool IWheelable.Wheeled(Pointer pointer)
     {
@@ -197,7 +203,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         const double moments = 0.1;
         var now = Stage.Time.Real;
         while (trail.Count > 1 && now - trail.Peek().Time > moments) trail.Dequeue();
-        if (trail.TryPeek(out var first)) Speed = (Content.Position - first.Place) / (float)(now - first.Time);
+        if (trail.TryPeek(out var first) && first.Time < now) Speed = (Content.Position - first.Place) / (float)(now - first.Time);
         trail.Enqueue((now, Content.Position));
     }
 
