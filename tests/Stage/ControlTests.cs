@@ -110,7 +110,7 @@ public class ControlTests
         host.Type(Key.Delete);
         host.Type("s");
         Assert.Equal("spider ", field.Text);
-        host.Tap(host.PlaceOf(field.Object) - new System.Numerics.Vector2(45, 0));
+        host.Tap(host.PlaceOf(field.Object) - new System.Numerics.Vector2(45, 0), finger: 0);
         host.Type("a ");
         Assert.Equal("a spider ", field.Text);
         host.Type(Key.Space);

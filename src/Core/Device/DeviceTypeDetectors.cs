@@ -9,7 +9,7 @@ public interface IDeviceTypeDetector
     TypeOfMobileDevice GetDeviceType(float aspect);
 }
 
-/// <summary>Large or nearly square screens are tablets, which most windows of a desktop are.</summary>
+/// <summary>Large or nearly square screens are tablets.</summary>
 public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 {
     const float PointsPerInch = 96;
@@ -30,7 +30,7 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
     };
 }
 
-/// <summary>Uses the device class chosen with <c>--device</c>; the kind of phone still follows from the aspect ratio.</summary>
+/// <summary>Uses a class that is known already, from <c>--device</c> or because it is a desktop; the kind of phone still follows from the aspect ratio.</summary>
 public sealed class DeviceTypeDetectorChosen(bool isTablet) : IDeviceTypeDetector
 {
     public TypeOfMobileDevice GetDeviceType(float aspect) =>

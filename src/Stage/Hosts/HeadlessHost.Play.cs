@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Simulated mouse, touch and keyboard input. Positions are in pixels, up is positive; input is delivered in the next frame.</summary>
+/// <summary>Simulated mouse, touch and keyboard input. Positions are in pixels, up is positive. Input is delivered in the next frame, and what follows a release in the one after.</summary>
 public sealed partial class HeadlessHost
 {
     /// <summary>The finger number that stands for the mouse.</summary>

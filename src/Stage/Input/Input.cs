@@ -39,7 +39,7 @@ public sealed partial class Input
     /// <summary>Where the left button or the first finger last went down.</summary>
     public Vector2 PressPosition => first.PressPosition;
 
-    /// <summary>Where it is while it is held, and then where it went up. A quick hand has moved on by the end of that frame.</summary>
+    /// <summary>Where the left button or the first finger is held, and then where it went up. By the end of that frame a quick hand has moved on.</summary>
     public Vector2 HeldPosition => first.IsDown ? first.Position : first.ReleasePosition;
 
     /// <summary>The cursor to show.</summary>
