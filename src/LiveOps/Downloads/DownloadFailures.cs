@@ -21,6 +21,7 @@ static class DownloadFailures
     /// <summary>Reports a failure of an event's packs or, without an event, of the configuration. A missing network is not reported.</summary>
     public static void ReportFailure(this LiveOpsAnalytics analytics, LiveOpsEventConfig? config, IFallbackData failure)
     {
+        if (failure is PackageFallbackData { InternalFallBackData: StorageFallbackData unwritten }) failure = unwritten;
         (FailReason Reason, string Message, float Seconds)? error = failure switch
         {
             ExceptionFallbackData { Exception: { } exception } when config == null => (FailReason.config_error, exception.Message, 0),

@@ -177,7 +177,7 @@ public sealed partial class LiveOpsResourceManager
                 data.CdnIndex = (data.CdnIndex + 1) % mirrors.Length;
                 SaveData();
             }
-            done(new PackageFallbackData(package.PackId.ToString(), failure, LiveOpsTimeManager.GetTime1s(package.StartDownloadTime)));
+            Fail(failure);
         }
 
         void OnArrived(byte[] bytes)
@@ -187,8 +187,12 @@ public sealed partial class LiveOpsResourceManager
             var isSaved = package.IsUpdate ? cache.AddToUpdate(name, bytes, version) : cache.SaveToCache(name, bytes, version);
             var seconds = LiveOpsTimeManager.GetTime1s(package.StartDownloadTime);
             if (isSaved) analytics.LiveopsPackageDownloadSuccess(job.Config, seconds, GetAvailableSpace(), url, package.ResourceType, package.IsUpdate);
-            done(isSaved ? null : NoRoomFor(package));
+            if (isSaved) done(null);
+            else Fail(NoRoomFor(package));
         }
+
+        void Fail(IFallbackData cause) =>
+            done(new PackageFallbackData(package.PackId.ToString(), cause, LiveOpsTimeManager.GetTime1s(package.StartDownloadTime)));
     }
 
     void OnPackageLoaded(EventToDownload job, PackageData package)

@@ -110,7 +110,7 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_could_not_be_written_does_not_count_as_downloaded()
+    public void A_pack_that_can_not_be_written_is_tried_five_times_and_again_in_the_next_session()
     {
         Server.Spoil = _ => Reply.NotFound;
         engine.Start().Host.Expect(nameof(CacheManager));
@@ -118,9 +118,11 @@ public sealed class EventDownloadTests : IDisposable
         Server.Spoil = _ => null;
         engine.Do(app => app.BeginSession());
         Assert.False(engine.Event.InitState.HasFlag(InitState.download_packs));
+        Assert.Equal([30, 90, 210, 510], SecondsOfRequests("levels/1"));
+        Assert.Equal(Enumerable.Repeat("reason:disk_space,time_1s:0,message:1024", 5), engine.Reports("liveops_download_error", uid: 1));
 
         obstacle.Delete();
-        engine.Wait(TimeSpan.FromSeconds(30));
+        engine.Do(app => app.BeginSession());
         Assert.True(engine.Event.IsInitialized);
     }
 
