@@ -83,7 +83,6 @@ public class MapScreenTests
 
         game.ClickBanner();
         var tutorial = host.WaitFor<LiveOpsEventTutorialPopUpVc>();
-        host.Type(Key.Escape);
         host.Wheel(host.PlaceOf(tutorial.Pages.Object), -1);
         host.Advance(0.5);
         host.Type(Key.Escape);
@@ -93,7 +92,8 @@ public class MapScreenTests
 
         host.Tap("Header/Bar/info");
         host.WaitFor<LiveOpsEventTutorialPopUpVc>();
-        LeafThrough();
+        host.Type(Key.Escape);
+        host.WaitFor<LiveOpsMapScreenVc>();
         game.Leave();
         game.ClickBanner();
         host.Advance(1);

@@ -54,7 +54,11 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         Pages.Turned += _ => OnPageTurned();
     }
 
-    protected override void OnSubscribe() => Manager.OnEscape = () => TurnTo(Page - 1);
+    protected override void OnSubscribe() => Manager.OnEscape = () =>
+    {
+        if (Page > 0) TurnTo(Page - 1);
+        else BackToEvent();
+    };
 
     protected override void ShowLogic(Action? onComplete)
     {
@@ -91,12 +95,14 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
             return;
         }
         controller.Sounds.RequestSound(AudioPlacement.ButtonClick);
-        (Manager.Back() as LiveOpsEventScreenBase)?.Open(new() { OpenPlacement = LiveOpsScreenPlacement.Tutorial, CurrentPage = settings.CurrentPage });
+        BackToEvent();
     }
+
+    void BackToEvent() =>
+        (Manager.Back() as LiveOpsEventScreenBase)?.Open(new() { OpenPlacement = LiveOpsScreenPlacement.Tutorial, CurrentPage = settings.CurrentPage });
 
     void TurnTo(int page)
     {
-        if (page < 0) return;
         Pages.GoTo(page, animated: true);
         OnPageTurned();
     }
