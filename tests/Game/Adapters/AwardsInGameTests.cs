@@ -78,6 +78,15 @@ public sealed class AwardsInGameTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_month_that_begins_while_the_game_is_open_has_its_cup()
+    {
+        using var host = Start(Today);
+        host.Sleep(TimeSpan.FromDays(1));
+        OpenCabinet(host);
+        Assert.Equal(("April", "0 of 30"), (Cells(host)[0].Title.Text, Cells(host)[0].Note.Text));
+    }
+
     [Theory]
     [MemberData(nameof(Looks))]
     public void The_reward_of_an_event_is_one_dated_trophy_that_keeps_its_picture_for_years(string look)

@@ -43,8 +43,11 @@ sealed class DailyChallengesWiring : ModuleWiring
     public override void AfterStart()
     {
         if (ProjectContext.GetInstance<CorvaneAwardsManager>() is not { } awards) return;
-        awards.AwardsAdapterChallenges.SetDates(Controller.GetAllAvailableMonthsDates());
+        ReportMonths();
+        Controller.OnDateChanged += ReportMonths;
         Manager.DailyChallengesAppStateSender.MonthProgressChanged += awards.ChallengesProgressChanged;
+
+        void ReportMonths() => awards.AwardsAdapterChallenges.SetDates(Controller.GetAllAvailableMonthsDates());
     }
 
     public override void OnMenuLoaded(WindowsManager menu)
