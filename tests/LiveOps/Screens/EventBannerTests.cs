@@ -55,6 +55,27 @@ public class EventBannerTests
     }
 
     [Fact]
+    public void An_event_that_ends_while_the_player_waits_for_it_is_not_opened_any_more()
+    {
+        var download = new TaskCompletionSource();
+        using var game = new SeenEvent(SeenEvent.Map, setUpServer: server => server.Spoil = (request, reply) =>
+        {
+            if (request.Path.Contains("/resources")) server.Gate = download.Task;
+            return reply;
+        });
+        game.ClickBanner();
+        game.Host.WaitFor<LoadingScreen>();
+
+        game.Host.SetNow(new(game.Event.FinishDate.AddHours(1).Ticks, TimeSpan.Zero));
+        game.Host.Advance(0.5);
+        download.SetResult();
+        game.Host.Await(() => game.Event.IsInitialized);
+
+        Assert.Equal("nothing_finished_event_popup", game.Host.WaitFor<EventFinishedPopUpVc>().ScreenId);
+        game.Host.WaitFor<MainScreenViewController>();
+    }
+
+    [Fact]
     public void Clicked_with_a_pack_that_was_refused_it_says_that_something_went_wrong()
     {
         using var game = new SeenEvent(SeenEvent.Map, setUpServer: server => server.Spoil = (request, reply) =>

@@ -69,7 +69,8 @@ public sealed class CorvaneLiveOpsUiAdapter(
     {
         if (!IsLoadingScreenOpened) return;
         WindowsManager?.CloseAll();
-        liveOps().OpenLiveOpsFromBanner();
+        if (liveOps().CurrentEvent is { State: LiveOpsEventState.Started }) liveOps().OpenLiveOpsFromBanner();
+        else OpenStartScreen();
     }
 
     public void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType)
