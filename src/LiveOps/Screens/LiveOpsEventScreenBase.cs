@@ -128,6 +128,8 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
         SoundClick();
         if (level == null || Event.State != LiveOpsEventState.Started) return;
         controller.AppStateSender.RequestLevelStart(new(Event.LevelPackId, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, playButton));
+        // It stays in sight until the deal has covered it, and must not end the event meanwhile.
+        Unsubscribe();
     }
 
     protected void OpenTutorialPopup(EventScreenSettings settings) =>
@@ -145,24 +147,29 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     }
 
     /// <summary>
-    /// Closes the screen if the event's time is up and either its display time is over too, or the player has just come from a
-    /// level or a reward (<paramref name="showMethod"/>) and has no other reward to see. A won event never closes.
+    /// Ends the event if its time is up, which closes a screen that is in use. One that was opened later stays, unless the
+    /// display time is over too, or the player has just come from a level or a reward (<paramref name="showMethod"/>) and has
+    /// no other reward to see. A won event never closes.
     /// </summary>
     protected void CheckEventLost(bool showMethod)
     {
         if (IsLost || Event.State == LiveOpsEventState.Won || Event.FinishDate > Stage.Time.Now) return;
         Event.SetCustomValue(LiveOpsEventProgress.LastLevel, "");
-        var comesFromPlay = (ScreenSettings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
-        if (!controller.IsUiTimeFinished(Event.FinishDate) && !(showMethod && comesFromPlay && !IsRewardWaiting)) return;
-        IsAwaitHide = IsLost = true;
         Event.UpdateState(allowFinish: true);
-        this.DelayFrames(LeaveAtTimeEnd, 1);
+        var comesFromPlay = (ScreenSettings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
+        if (controller.IsUiTimeFinished(Event.FinishDate) || showMethod && comesFromPlay && !IsRewardWaiting) LeaveAtTimeEnd();
     }
 
     void LeaveAtTimeEnd()
     {
-        AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-        LeaveForStartScreen();
+        if (IsLost) return;
+        IsAwaitHide = IsLost = true;
+        Unsubscribe();
+        this.DelayFrames(() =>
+        {
+            AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
+            LeaveForStartScreen();
+        }, 1);
     }
 
     void OnBackButton()
@@ -196,10 +203,14 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
 
     void OnFinishTimer()
     {
-        if (IsSubscribed) this.DelayFrames(() => Event.SetCustomValue(LiveOpsEventProgress.LastLevel, ""), 1);
+        // Under a popup the screen waits until that has closed.
+        if (IsSubscribed) CheckEventLost(showMethod: false);
     }
 
-    void OnEventStateChanged(LiveOpsEvent changed, LiveOpsEventState state) => CheckEventLost(showMethod: false);
+    void OnEventStateChanged(LiveOpsEvent changed, LiveOpsEventState state)
+    {
+        if (changed == Event && state is LiveOpsEventState.Lost or LiveOpsEventState.Missed) LeaveAtTimeEnd();
+    }
 
     LiveOpsLevelPreviewController? BuildPreview()
     {

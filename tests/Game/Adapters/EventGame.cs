@@ -39,6 +39,13 @@ sealed class EventGame : TimeProvider, IDisposable
 
     public IWindowController? EventWindow => Events.WindowsManager.GetTop();
 
+    /// <summary>What starts the next level on the event's screen.</summary>
+    public SceneObject NextLevel => Host.WaitFor<LiveOpsEventScreenBase>() switch
+    {
+        LiveOpsMapScreenVc map => map.MapController.Levels[map.CurrentLevel!.LevelNum - 1].Object,
+        var postcards => ((PostcardScreenVc)postcards).Buttons.Play.Object,
+    };
+
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("Game", Host.Now.Offset, null, null);
 
     public override DateTimeOffset GetUtcNow() => Host.Now.ToUniversalTime();
@@ -87,12 +94,7 @@ sealed class EventGame : TimeProvider, IDisposable
         Host.WaitFor<LiveOpsEventScreenBase>();
     }
 
-    /// <summary>Clicks the level that is next.</summary>
-    public void ClickLevel() => Host.Tap(Host.WaitFor<LiveOpsEventScreenBase>() switch
-    {
-        LiveOpsMapScreenVc map => map.MapController.Levels[map.CurrentLevel!.LevelNum - 1].Object,
-        var postcards => ((PostcardScreenVc)postcards).Buttons.Play.Object,
-    });
+    public void ClickLevel() => Host.Tap(NextLevel);
 
     public void WaitForDeal()
     {

@@ -5,6 +5,7 @@ using Corvane.Game.Menus;
 using Corvane.Game.Session;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
+using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Tests;
@@ -97,13 +98,15 @@ public sealed class PlayedEventTests : IDisposable
     [Theory]
     [InlineData("in the menu", "nothing")]
     [InlineData("on the map", "nothing")]
+    [InlineData("as a level is dealt", "partially")]
     [InlineData("in mid-deal", "partially")]
     [InlineData("while the game is closed", "nothing")]
     public void However_an_event_ends_it_is_closed_by_one_popup_and_the_next_banner_follows(string where, string popup)
     {
         game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
-        if (where is "on the map" or "in mid-deal") game.OpenEvent();
-        if (where == "in mid-deal")
+        if (where is "on the map" or "as a level is dealt" or "in mid-deal") game.OpenEvent();
+        if (where == "as a level is dealt") game.Host.Sleep(TwoMinutesBeforeTheEnd.AddSeconds(119.9) - game.Host.Now);
+        if (where is "as a level is dealt" or "in mid-deal")
         {
             game.ClickLevel();
             game.WaitForDeal();
@@ -111,8 +114,7 @@ public sealed class PlayedEventTests : IDisposable
 
         if (where == "while the game is closed") game.Start(game.Host.Now.AddDays(1));
         else game.Host.Sleep(TimeSpan.FromMinutes(3));
-        if (where == "on the map") game.Host.Type(Stages.Key.Escape);
-        if (where == "in mid-deal") game.WinDeal();
+        if (where is "as a level is dealt" or "in mid-deal") game.WinDeal();
 
         Assert.Equal(popup, game.ConfirmEnd());
         AssertNextBanner();
@@ -125,6 +127,53 @@ public sealed class PlayedEventTests : IDisposable
             game.OpenEvent();
             Assert.IsType<PostcardScreenVc>(game.EventWindow);
             Assert.Single(game.Events.GetFinishedEvents(), Week);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "its level", "nothing")]
+    [InlineData(1, "its level", "nothing")]
+    [InlineData(0, "the tutorial", "nothing")]
+    [InlineData(0, "the question whether to continue", "nothing")]
+    [InlineData(1, "a reward", "partially")]
+    public void After_the_end_of_an_open_event_a_click_deals_no_level_and_the_main_screen_comes(int weeksLater, string clicked, string popup)
+    {
+        game.Start(TwoMinutesBeforeTheEnd.AddDays(7 * weeksLater)).WaitForBanner();
+        game.Host.Await(() => game.Event.IsInitialized);
+        if (clicked == "a reward") game.WinLevels(4);
+        game.ClickBanner();
+        var button = clicked switch
+        {
+            "the tutorial" => OpenTutorial(),
+            "the question whether to continue" => AskToContinue(),
+            "a reward" => game.Host.WaitFor<EventRewardPopUpVc>().CloseButton.Object,
+            _ => game.NextLevel,
+        };
+        game.Host.Advance(0.5);
+        var place = game.Host.PlaceOf(button);
+
+        game.Host.Sleep(TimeSpan.FromMinutes(3));
+        game.Host.Tap(place);
+
+        Assert.Equal(popup, game.ConfirmEnd());
+        game.Host.WaitFor<MainScreenViewController>();
+
+        SceneObject OpenTutorial()
+        {
+            game.Host.WaitFor<LiveOpsEventScreenBase>();
+            game.Host.Tap("Header/Bar/info");
+            var tutorial = game.Host.WaitFor<LiveOpsEventTutorialPopUpVc>();
+            for (var page = 1; page < tutorial.Pages.Pages.Count; page++) game.Host.Tap(tutorial.ActiveButton.Object);
+            return tutorial.ActiveButton.Object;
+        }
+
+        SceneObject AskToContinue()
+        {
+            game.Host.WaitFor<LiveOpsEventScreenBase>();
+            game.Host.Do(() => game.Event.SetLevelProgress(game.Events.GetLevel(1)!.LevelId, 0.5f));
+            game.ClickLevel();
+            game.Host.WaitFor<ActionSheetLiveOpsVc>();
+            return game.Host.Find("common_continue");
         }
     }
 
@@ -144,7 +193,7 @@ public sealed class PlayedEventTests : IDisposable
         {
             game.Host.Do(() => game.Host.Get<GamesManager>().StartNewHighScoreGame("test"));
             game.WaitForDeal();
-            game.Host.Type(Stages.Key.Escape);
+            game.Host.Type(Key.Escape);
         }
 
         game.Host.Until(() => game.Events.CurrentEventId == Week + 1);

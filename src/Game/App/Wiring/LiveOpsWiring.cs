@@ -23,10 +23,12 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
 
     public string LinkHost => "liveops";
 
-    public bool AcceptsLinks =>
-        ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent is { State: LiveOpsEventState.Started } ev && ev.FinishDate > LiveOpsTimeManager.Now;
+    public bool AcceptsLinks => IsEventRunning;
 
     static LiveOpsController Controller => Require<LiveOpsController>();
+
+    static bool IsEventRunning =>
+        ProjectContext.GetInstance<LiveOpsController>()?.CurrentEvent is { State: LiveOpsEventState.Started } ev && ev.FinishDate > LiveOpsTimeManager.Now;
 
     public override void Start(ProjectContextCorvane root)
     {
@@ -114,7 +116,11 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
     static void AskHowToGoOn(WindowsManager windows, PlayRequestData level, Action<bool> chosen)
     {
         var sheet = windows.Open<ActionSheetLiveOpsVc, string>(windows.GetTop()?.ScreenId ?? "", isPopup: true);
-        sheet.GameButtonClicked = chosen;
+        sheet.GameButtonClicked = restart =>
+        {
+            // The event may have ended behind the question; its screen leaves when that has closed.
+            if (IsEventRunning) chosen(restart);
+        };
         if (ScreenUtils.IsTablet && level.PlayButton is { } button) sheet.SetAnchor(button);
     }
 
