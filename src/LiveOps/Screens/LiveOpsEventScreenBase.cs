@@ -126,6 +126,8 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     protected void RequestLevelStart(LiveOpsLevel? level, SceneObject playButton)
     {
         SoundClick();
+        // This may be the click that wakes the machine.
+        CheckEventLost(showMethod: false);
         if (level == null || Event.State != LiveOpsEventState.Started) return;
         controller.AppStateSender.RequestLevelStart(new(Event.LevelPackId, level.LevelId, level.LevelNum, level.Difficulty, level.Progress, playButton));
         // It stays in sight until the deal has covered it, and must not end the event meanwhile.

@@ -131,19 +131,21 @@ public sealed class PlayedEventTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, "its banner", "nothing")]
     [InlineData(0, "its level", "nothing")]
     [InlineData(1, "its level", "nothing")]
     [InlineData(0, "the tutorial", "nothing")]
     [InlineData(0, "the question whether to continue", "nothing")]
     [InlineData(1, "a reward", "partially")]
-    public void After_the_end_of_an_open_event_a_click_deals_no_level_and_the_main_screen_comes(int weeksLater, string clicked, string popup)
+    public void The_click_that_wakes_the_machine_after_the_end_deals_no_level_and_the_main_screen_comes(int weeksLater, string clicked, string popup)
     {
         game.Start(TwoMinutesBeforeTheEnd.AddDays(7 * weeksLater)).WaitForBanner();
         game.Host.Await(() => game.Event.IsInitialized);
         if (clicked == "a reward") game.WinLevels(4);
-        game.ClickBanner();
+        if (clicked != "its banner") game.ClickBanner();
         var button = clicked switch
         {
+            "its banner" => game.Host.Find<LiveOpsBannerView>()!.Object,
             "the tutorial" => OpenTutorial(),
             "the question whether to continue" => AskToContinue(),
             "a reward" => game.Host.WaitFor<EventRewardPopUpVc>().CloseButton.Object,
@@ -152,8 +154,10 @@ public sealed class PlayedEventTests : IDisposable
         game.Host.Advance(0.5);
         var place = game.Host.PlaceOf(button);
 
-        game.Host.Sleep(TimeSpan.FromMinutes(3));
-        game.Host.Tap(place);
+        // No frame has seen the end yet when the click comes.
+        game.Host.SetNow(game.Host.Now.AddMinutes(3));
+        game.Host.Press(place);
+        game.Host.Release(place);
 
         Assert.Equal(popup, game.ConfirmEnd());
         game.Host.WaitFor<MainScreenViewController>();

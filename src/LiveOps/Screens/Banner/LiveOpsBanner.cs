@@ -168,6 +168,8 @@ public sealed class LiveOpsBanner : Component, IBanner, IStartScreenPopupProvide
     void OnBannerClick()
     {
         controller.Sounds.RequestSound(AudioPlacement.ButtonClick);
+        // This may be the click that wakes the machine, after the end of the event.
+        UpdateBannerState();
         if (State != BannerState.Active || controller.CurrentEvent is not { } current) return;
         controller.OnBannerClicked();
         if (current.IsInitialized)
