@@ -74,7 +74,9 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         // The gap keeps the edge of the next picture out of sight.
         var picture = room.AddChild("Picture").Fill(2, 1, 2, 1);
         picture.Add(new Mask { Corner = 14 });
-        picture.AddChild("Scene").Fill().Add(new Image(page.Picture) { TakesClicks = false });
+        var scene = picture.AddChild("Scene").Fill();
+        scene.Add(new Image(page.Picture) { TakesClicks = false });
+        scene.Add(new LocalizedRectTransform());
         var title = made.AddTitle("liveops_postcard_tutorial_title").InEventFont();
         title.Wraps = false;
         title.LeastSize = 14;
