@@ -37,7 +37,7 @@ public sealed class PopupTests
         var losses = 0;
         game.Get<DealReports>().Lost += _ => losses++;
         game.Open<NoMovesVc>();
-        Assert.StartsWith("Daily challenge, 5 March", game.Read("NoMovesVc"));
+        Assert.StartsWith("Daily challenge · 5 March", game.Read("NoMovesVc"));
         Assert.Equal(1, losses);
 
         game.Host.Tap("Buttons/game_newgame");

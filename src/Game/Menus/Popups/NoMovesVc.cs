@@ -76,7 +76,7 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
         name.Text = game.GameMode switch
         {
             GameMode.LiveOps => texts.GetText(NewGameButtonLiveOpsKey),
-            GameMode.DailyChallenge => texts.GetText("no_moves_popup_daily_deal") + ", " + texts.GetDayText(day),
+            GameMode.DailyChallenge => texts.GetText("no_moves_popup_daily_deal") + " · " + texts.GetDayText(day),
             GameMode.Random => texts.GetText("deal_number", game.LevelNumber),
             _ => "",
         };
