@@ -42,8 +42,8 @@ public class EventLanguageTests
     }
 
     [Theory]
-    [InlineData("ar", true, "رحلة ٢", "ينتهي خلال ٤ي ١٩س", "٠ مِن ٤")]
-    [InlineData("ar", false, "رحلة 2", "ينتهي خلال 4ي 19س", "0 مِن 4")]
+    [InlineData("ar", true, "رحلة ٢", "ينتهي خلال ٤\u00A0ي ١٩\u00A0س", "٠ مِن ٤")]
+    [InlineData("ar", false, "رحلة 2", "ينتهي خلال 4\u00A0ي 19\u00A0س", "0 مِن 4")]
     [InlineData("en", true, "رحلة 2", "Ends in 4d 19h", "0 مِن 4")]
     public void In_Arabic_the_pack_chooses_the_digits(string language, bool UsePersianNumbers, string title, string countdown, string counter)
     {
