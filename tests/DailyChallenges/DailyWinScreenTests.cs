@@ -23,7 +23,7 @@ public sealed class DailyWinScreenTests
         var widgets = screen.GetAllBelow<Widget>(withInactive: true);
         host.Until(() => widgets.Count(widget => widget.Group.Alpha == 1 && widget.HasInput) == count);
 
-        Assert.Contains("You solved the deal of 5 March.", DailyPlayer.TextsOf(screen));
+        Assert.Contains("You solved the deal for 5 March.", DailyPlayer.TextsOf(screen));
         Assert.Equal(1, host.Find("Star/Progress").Get<Image>()!.Amount);
         Assert.Equal(count > 1, screen.GetBelow<ScrollView>()!.Vertical);
         Assert.Equal(count > 1, host.Find("ShadeBottom").Get<Group>()!.Alpha > 0);

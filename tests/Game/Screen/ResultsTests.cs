@@ -111,7 +111,7 @@ public sealed class ResultsTests : IDisposable
     {
         Host.Do(() => Game.Get<DailyGameProvider>().LastSelectedDate = new(2020, 3, 5));
         var screen = Win(GameMode.DailyChallenge);
-        Assert.Equal("Challenge of 5 March", screen.Layout.Head.Description.Text);
+        Assert.Equal("Challenge for 5 March", screen.Layout.Head.Description.Text);
 
         var star = Host.Do(() => Host.Get<GameController>().Camera.Camera.ToFraction(screen.Layout.Frame.WorldPosition));
         Host.Tap("common_continue");
