@@ -38,6 +38,10 @@ public partial class ShippedTextsTests
         Assert.Empty(Texts.Where(other => other.Key != language).SelectMany(other => other.Value).Where(text => Regex.IsMatch(text.Value, letter)).ToList());
 
     [Fact]
+    public void No_Russian_line_can_begin_with_a_dash_or_end_with_a_lone_letter() =>
+        Assert.Empty(Texts["ru"].Where(text => Regex.IsMatch(text.Value, @" —|\b\p{IsCyrillic} ")).ToList());
+
+    [Fact]
     public void Every_text_that_a_template_names_exists()
     {
         var top = new DirectoryInfo(AppContext.BaseDirectory);

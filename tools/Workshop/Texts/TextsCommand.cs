@@ -26,7 +26,7 @@ static partial class TextsCommand
             {
                 if (row[i] == "=") row[i] = row[i - 1];
                 if (!files.TryGetValue(rows[0][i], out var texts)) files[rows[0][i]] = texts = new(StringComparer.Ordinal);
-                texts[row[0]] = BeforeSign().Replace(row[i].Replace("\\n", "\n").Replace('^', '\u200B'), "\u00A0");
+                texts[row[0]] = UnbrokenSpace().Replace(row[i].Replace("\\n", "\n").Replace('^', '\u200B'), "\u00A0");
             }
         }
         foreach (var (language, texts) in files) File.WriteAllText(Path.Combine(Folder, language + ".json"), Write(texts));
@@ -49,7 +49,7 @@ static partial class TextsCommand
     static string Quote(string text) =>
         $"\"{JavaScriptEncoder.UnsafeRelaxedJsonEscaping.Encode(text).Replace("\u200B", "\\u200B").Replace("\u00A0", "\\u00A0")}\"";
 
-    /// <summary>The space before a French punctuation mark, where no line may break.</summary>
-    [GeneratedRegex(" (?=[?!:;…])")]
-    private static partial Regex BeforeSign();
+    /// <summary>The spaces at which no line may break: before a French punctuation mark or a dash, and after a short Russian preposition or conjunction.</summary>
+    [GeneratedRegex(@" (?=[?!:;…—])|(?<=\b(а|без|во?|для|до|за|из?|к|на|не|но|об?|от|по|со?|у)) ", RegexOptions.IgnoreCase)]
+    private static partial Regex UnbrokenSpace();
 }
