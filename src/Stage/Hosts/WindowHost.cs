@@ -69,14 +69,14 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         }
         using (owned)
         {
-            _ = Task.Run(Typesetter.Prepare);
+            var typesetting = Task.Run(Typesetter.Prepare);
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
-            if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Launcher.Refuse($"{title} needs a display: {SDL_GetError()}");
-            // SDL's poll sentinel would otherwise end every sleep.
-            SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
             try
             {
+                if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Launcher.Refuse($"{title} needs a display: {SDL_GetError()}");
+                // SDL's poll sentinel would otherwise end every sleep.
+                SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
                 using var host = new WindowHost(title, options, folder);
                 host.Run(start);
                 return host.Failure == null ? 0 : Launcher.Refuse($"{title} can't start. {host.Failure}");
@@ -93,6 +93,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             finally
             {
                 SDL_Quit();
+                // The program crashes if it ends while another thread loads a typeface. Unlike Wait, this throws nothing.
+                Task.WaitAny(typesetting);
             }
         }
     }
