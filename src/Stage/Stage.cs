@@ -30,7 +30,7 @@ public sealed class Stage
     readonly List<Component> building = [];
     readonly List<object> dying = [];
     int buildDepth;
-    double frameAt;
+    double frameAt, attendedAt;
     Preferences? preferences;
 
     internal Stage(Host host)
@@ -159,6 +159,16 @@ public sealed class Stage
 
     /// <summary>Requests a frame within this many seconds even if nothing moves, for components that count time in their update.</summary>
     public void FrameWithin(double seconds) => frameAt = Math.Min(frameAt, Time.Real + seconds);
+
+    /// <summary>Whether the player did anything within the last half minute. Otherwise what moves for ever stands still, so that the stage can sleep.</summary>
+    public bool IsAttended => Time.Real - attendedAt < 30;
+
+    /// <summary>Notes an event of the window: input, focus, or a change of the window itself.</summary>
+    internal void NoteEvent()
+    {
+        IsStirred = true;
+        attendedAt = Time.Real;
+    }
 
     /// <summary>Whether something happened in this frame, so that another frame must follow.</summary>
     internal bool IsStirred { get; set; }

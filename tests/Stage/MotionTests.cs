@@ -125,6 +125,23 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void What_moves_for_ever_stands_still_half_a_minute_after_the_last_input_and_goes_on_from_there()
+    {
+        var (endless, ending) = (Make(), Make());
+        host.Do(() => endless.MoveTo(new(1000, 0), 1000).Ease(Ease.Linear).Repeat(-1));
+        host.Do(() => ending.MoveTo(new(1000, 0), 1000).Ease(Ease.Linear));
+        host.Advance(20);
+        host.Move(new(1, 1));
+        host.Advance(60);
+        Assert.Equal(50, endless.X, 0.1);
+        Assert.Equal(80, ending.X, 0.1);
+
+        host.Type(Key.Space);
+        host.Advance(10);
+        Assert.Equal(60, endless.X, 0.1);
+    }
+
+    [Fact]
     public void A_rotation_takes_the_shortest_way_and_every_ease_runs_from_0_to_1()
     {
         var card = Make();

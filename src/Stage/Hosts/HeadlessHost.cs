@@ -219,6 +219,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
         {
             var next = events[0];
             events.RemoveAt(0);
+            Stage.NoteEvent();
             next();
         }
     }

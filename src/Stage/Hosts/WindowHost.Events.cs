@@ -13,7 +13,7 @@ public sealed unsafe partial class WindowHost
     void Take(in SDL_Event next)
     {
         if (next.type == wakeEvent) return;
-        stage.IsStirred = true;
+        stage.NoteEvent();
         var input = stage.Input;
         switch (next.Type)
         {

@@ -57,10 +57,13 @@ public abstract class Motion
     internal Action? Ended { get; set; }
 
     /// <summary>Seconds until it begins to move.</summary>
-    internal double RestingSeconds => Paused ? double.MaxValue : HasBegun ? 0 : Math.Max(0, DelaySeconds - time);
+    internal double RestingSeconds => StandsStill ? double.MaxValue : HasBegun ? 0 : Math.Max(0, DelaySeconds - time);
 
     /// <summary>The whole length: delay and all repetitions.</summary>
     internal double TotalSeconds => DelaySeconds + (Times < 0 ? double.PositiveInfinity : Seconds * Times);
+
+    /// <summary>Whether time doesn't count for it: it is paused, or would go on for ever though nobody is there.</summary>
+    bool StandsStill => Paused || (Times < 0 && !motions.IsAttended);
 
     private protected bool HasBegun { get; private set; }
     bool HasCompleted { get; set; }
@@ -107,7 +110,7 @@ public abstract class Motion
 
     internal void Advance(double seconds)
     {
-        if (!Paused && IsActive) Go(time + seconds);
+        if (!StandsStill && IsActive) Go(time + seconds);
     }
 
     /// <summary>Advances to a time. An exception from a setter ends only this motion.</summary>
@@ -202,7 +205,7 @@ public static class MotionSettings
     /// <summary>Seconds to wait before it begins; the start value is read after them.</summary>
     public static T Delay<T>(this T motion, double seconds) where T : Motion => With(motion, m => m.DelaySeconds = seconds);
 
-    /// <summary>Plays it several times; -1 is for ever.</summary>
+    /// <summary>Plays it several times; -1 is for ever, and stands still while the stage isn't attended.</summary>
     public static T Repeat<T>(this T motion, int times, Repeat how = Stages.Repeat.FromStart) where T : Motion =>
         With(motion, m => (m.Times, m.Repeating) = (times, how));
 

@@ -10,6 +10,8 @@ public sealed class Motions
 
     internal Log Log => stage.Log;
 
+    internal bool IsAttended => stage.IsAttended;
+
     /// <summary>Seconds of real time until something moves; 0 while it does.</summary>
     internal double RestingSeconds
     {

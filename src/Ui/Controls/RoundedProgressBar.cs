@@ -101,7 +101,8 @@ public sealed class ProgressBarAnimation : Component
     {
         IsPlay = true;
         ticking?.Kill();
-        ticking = new Sequence().Pause(1).Call(Tick).Repeat(-1).RealTime().On(this);
+        // Tick ends it. What repeats for ever would stand still while nobody is there.
+        ticking = new Sequence().Pause(1).Call(Tick).Repeat(int.MaxValue).RealTime().On(this);
         Fill();
     }
 
