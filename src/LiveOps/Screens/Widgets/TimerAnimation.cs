@@ -25,11 +25,19 @@ public sealed class TimerAnimation : Component
     protected override void OnEnabled()
     {
         Arrow.Angle = 0;
-        Turn();
+        Run(Turn());
     }
 
     protected override void OnDisabled() => turning?.Kill();
 
-    /// <summary>Starts the next quarter turn. One looping sequence would keep the stage awake during the pauses.</summary>
-    void Turn() => turning = Arrow.AngleBy(-90, TurnSeconds).Ease(Ease.OutSine).Delay(PauseSeconds).RealTime().OnCompleted(Turn);
+    /// <summary>A looping motion would keep the stage awake during the pauses.</summary>
+    IEnumerator<Wait> Turn()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(PauseSeconds);
+            yield return Wait.Until(() => Stage.IsAttended);
+            yield return Wait.For(turning = Arrow.AngleBy(-90, TurnSeconds).Ease(Ease.OutSine).RealTime());
+        }
+    }
 }
