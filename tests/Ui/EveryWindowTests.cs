@@ -9,9 +9,8 @@ public class EveryWindowTests
 {
     public static TheoryData<string> Names => [.. WindowSheets.All.Select(w => w.Name)];
 
-    /// <summary>All but those in which something is meant to move for ever: a spinner, the frame counter, the tutor's hand, turning rays, an event's pulsing level.</summary>
-    public static TheoryData<string> RestingNames => [.. WindowSheets.All.Select(w => w.Name).Where(name => !Regex.IsMatch(name,
-        @"^(loading|tutorial-(first|run|stock)|daily-(cup|own-win)|panel-(map|checks)|(\w+-map|postcards-\d)-(tutorial|start|stage-\d|reward))$"))];
+    /// <summary>All but the one that counts frames.</summary>
+    public static TheoryData<string> RestingNames => [.. WindowSheets.All.Select(w => w.Name).Where(name => name != "panel-checks")];
 
     /// <summary>A text or picture that isn't there is an error in the log, which fails the test.</summary>
     [Theory]
@@ -29,10 +28,14 @@ public class EveryWindowTests
     {
         const int seconds = 5, mostStepsPerSecond = 10;
         using var host = new HeadlessHost(1280, 800, WindowSheets.All.Single(w => w.Name == name).Open);
-        host.Rest(15);
+        host.Rest(MovesWhileAttended(name) ? 35 : 15);
         var frameBefore = host.Stage.Time.Frame;
 
         Assert.Equal(0, RestBench.CountNeedlessFrames(host, seconds));
         Assert.InRange(host.Stage.Time.Frame - frameBefore, 0, seconds * mostStepsPerSecond);
     }
+
+    /// <summary>Whether something moves until the player has been away for half a minute: a spinner, the tutor's hand, turning rays, an event's pulsing level.</summary>
+    static bool MovesWhileAttended(string name) => Regex.IsMatch(name,
+        @"^(loading|tutorial-(first|run|stock)|daily-(cup|own-win)|panel-map|(\w+-map|postcards-\d)-(tutorial|start|stage-\d|reward))$");
 }

@@ -76,7 +76,7 @@ public sealed class TutorialHints(
         yield return Wait.Seconds(StartDelay);
         while (true)
         {
-            yield return Wait.Until(() => !table.AreCardsMoving);
+            yield return Wait.Until(() => !table.AreCardsMoving && Stage.IsAttended);
             if (tutorial.Hint is TutorialHint.Deal) ShowStock();
             else if (tutorial.Hint is TutorialHint.TurnStock) ShowStockTurn();
             else if (ShownMove is { } move) ShowMove(move);
