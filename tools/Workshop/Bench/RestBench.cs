@@ -9,7 +9,11 @@ public static class RestBench
 {
     const int Width = 1920, Height = 1080, Seconds = 120;
 
-    static readonly string[] Screens = ["main", "daily-calendar", "awards-cups", "results-run"];
+    static readonly string[] Screens =
+    [
+        "main", "daily-calendar", "daily-cup", "awards-cups", "results-run", "tutorial-first",
+        "summer-map-tutorial", "summer-map-start", "summer-map-reward", "postcards-1-start",
+    ];
 
     public static void Run(TextWriter output)
     {
@@ -17,10 +21,10 @@ public static class RestBench
         foreach (var name in Screens)
         {
             using var host = new HeadlessHost(Width, Height, WindowSheets.All.Single(sheet => sheet.Name == name).Open) { Canvas = surface.Canvas };
-            // Pictures are painted in real time, and each brings a frame.
-            for (var second = 0; second < 15; second++)
+            // After half a minute nothing moves for ever. Pictures are painted in real time, and each brings a frame.
+            for (var step = 0; step < 15; step++)
             {
-                host.Rest(1);
+                host.Rest(3);
                 Thread.Sleep(200);
             }
             output.WriteGoal($"\"{name}\" for {Seconds} seconds, with no text changed", CountNeedlessFrames(host, Seconds), 0, "frames");

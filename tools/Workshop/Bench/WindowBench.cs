@@ -4,6 +4,7 @@ using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
+using Corvane.LiveOps;
 using Corvane.Stages;
 using Corvane.Workshop.Play;
 
@@ -62,6 +63,7 @@ static class WindowBench
         Rest("main screen", _ => { });
         Rest("cabinet", game => game.ClickUntil(places.Cabinet, Reported("awards")));
         Rest("calendar", game => game.ClickUntil(places.Calendar, Reported("dc_calendar_show")));
+        Rest("event", game => game.ClickUntil(places.Event, Reported("liveops_popup_open")));
         Rest("results", game =>
         {
             game.ClickUntil(places.Continue, Reported("continue_game"));
@@ -82,8 +84,8 @@ static class WindowBench
 
         void WriteLoad(string what, RunningGame game)
         {
-            // Animations end, and the compiler improves what ran often.
-            Thread.Sleep(TimeSpan.FromSeconds(15));
+            // Half a minute after the last input, nothing moves for ever.
+            Thread.Sleep(TimeSpan.FromSeconds(35));
             var load = game.MeasureLoad(TimeSpan.FromSeconds(15));
             output.WriteGoal($"{what}, in {game.GetMegabytes()} MB, takes of one core", load, 1, "%");
         }
@@ -102,7 +104,8 @@ static class WindowBench
         host.Type(Key.Escape);
         host.Advance(4);
         host.Do(() => ProjectContext.Require<CorvaneDailyChallengesManager>().DailyChallengeController.Progress.IsTutorialShown = true);
-        return new(PlaceOf("cup"), PlaceOf("Tabs/DailyChallenge"), PlaceOf("common_continue"), lastMove);
+        var week = host.Do(ProjectContext.Require<LiveOpsController>).CurrentEvent!;
+        return new(PlaceOf("cup"), PlaceOf("Tabs/DailyChallenge"), PlaceOf($"Banner/{week.Id}"), PlaceOf("common_continue"), lastMove);
 
         Vector2 PlaceOf(string path) => host.PlaceOf(host.Find(path));
     }
@@ -129,5 +132,5 @@ static class WindowBench
 
     static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
 
-    sealed record Places(Vector2 Cabinet, Vector2 Calendar, Vector2 Continue, Vector2 LastMove);
+    sealed record Places(Vector2 Cabinet, Vector2 Calendar, Vector2 Event, Vector2 Continue, Vector2 LastMove);
 }
