@@ -3,7 +3,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Shell;
 
-/// <summary>A white overlay that hides changes of scene and screen. It blocks input while it fades in and while it is opaque.</summary>
+/// <summary>A white overlay that hides changes of scene and screen. It blocks input from the start of the fade in to the end of the fade out.</summary>
 public sealed class WhiteUI : Component, IEscapeBlocker
 {
     /// <summary>Its sorting layer, in front of all others.</summary>
