@@ -32,8 +32,8 @@ public class GameScreenTests
     {
         using var deal = new SeenDeal(Continuing(NearlyStuck));
         deal.Host.Tap("Bar/Hint");
-        Assert.Equal(("Move 1 of 2", 1), (deal.Hud.Message.Text.Text, deal.Game.Stats.UsedHintsCount));
-        deal.Host.Until(() => deal.Hud.Message.Text.Text == "Move 2 of 2");
+        Assert.Equal(("Option 1 of 2", 1), (deal.Hud.Message.Text.Text, deal.Game.Stats.UsedHintsCount));
+        deal.Host.Until(() => deal.Hud.Message.Text.Text == "Option 2 of 2");
         deal.Host.Tap(new Vector2(20, 200));
         Assert.False(deal.Host.Get<VisualHintController>().IsAnimating);
         deal.Host.Until(() => deal.Hud.Message.State == HintMessage.States.None, 0.5);

@@ -36,11 +36,11 @@ public class LandscapeTests
         var openings = deal.Host.Get<ScreenOpenedCountProvider>();
         var opened = deal.Host.Do(() => openings.GetOpeningsNumberForScreen("game_screen"));
         deal.Host.Tap("Bar/Hint");
-        deal.Host.Until(() => deal.Hud.Message.Text.Text == "Move 2 of 2");
+        deal.Host.Until(() => deal.Hud.Message.Text.Text == "Option 2 of 2");
 
         Turn<GameScreenVc>(deal);
         deal.Host.Advance(0.4);
-        Assert.Equal(("Move 1 of 2", 1f, 1), (deal.Hud.Message.Text.Text, deal.Hud.Message.Group.Alpha, deal.Game.Stats.UsedHintsCount));
+        Assert.Equal(("Option 1 of 2", 1f, 1), (deal.Hud.Message.Text.Text, deal.Hud.Message.Group.Alpha, deal.Game.Stats.UsedHintsCount));
         Assert.Equal(opened, deal.Host.Do(() => openings.GetOpeningsNumberForScreen("game_screen")));
         Assert.Single(deal.Host.Get<WindowsManager>().Object.GetAllBelow<GameScreen>(withInactive: true));
     }
