@@ -71,7 +71,7 @@ public sealed partial class RandomPlayer
         if (OneIn(10)) Host.Tap(place);
     }
 
-    /// <summary>Lets go of two controls in the same frame.</summary>
+    /// <summary>Lets go of two controls at the same time.</summary>
     void PressTwoControls()
     {
         var (first, second) = (AnyControl(), AnyControl());
@@ -80,6 +80,8 @@ public sealed partial class RandomPlayer
         Host.Advance();
         Host.Release(first, finger: 0);
         Host.Release(second, finger: 1);
+        // Each release has a frame of its own.
+        Host.Advance();
         Host.Advance();
     }
 
