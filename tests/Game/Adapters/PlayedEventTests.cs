@@ -1,3 +1,4 @@
+using Corvane.Awards;
 using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.Engine;
@@ -179,6 +180,20 @@ public sealed class PlayedEventTests : IDisposable
             game.Host.WaitFor<ActionSheetLiveOpsVc>();
             return game.Host.Find("common_continue");
         }
+    }
+
+    [Fact]
+    public void An_event_that_ends_behind_the_trophies_says_so_when_those_have_gone()
+    {
+        game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
+        game.Host.Tap("cup");
+        game.Host.WaitFor<AwardsScreenVc>();
+
+        game.Host.Sleep(TimeSpan.FromMinutes(3));
+        Assert.Null(game.EventWindow);
+        game.Host.Tap("Done");
+
+        Assert.Equal("nothing", game.ConfirmEnd());
     }
 
     [Theory]

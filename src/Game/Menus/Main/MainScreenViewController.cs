@@ -44,8 +44,14 @@ public sealed class MainScreenViewController(
 
     public void SetPlacement(string placement) => Placement = placement;
 
-    /// <summary>Blocks clicks and Escape, or lifts the block.</summary>
-    public void SetTouchBlockerActive(bool active) => View.TouchBlocker.Active = active;
+    /// <summary>Blocks clicks and Escape, or lifts the block. Meanwhile the banners open no popup either.</summary>
+    public void SetTouchBlockerActive(bool active)
+    {
+        View.TouchBlocker.Active = active;
+        if (!IsSubscribed) return;
+        if (active) banners.ForEach(banner => banner.Unsubscribe());
+        else banners.ForEach(banner => banner.Subscribe());
+    }
 
     /// <summary>Shows the record with the word "Best", or as a bare number.</summary>
     public void SetAllTimeScoreActive(bool active) => View.ShowBestScore(run.BestScore, run.SuitsMode, isLabelled: active);
