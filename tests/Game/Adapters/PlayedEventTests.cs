@@ -100,22 +100,25 @@ public sealed class PlayedEventTests : IDisposable
     [InlineData("in the menu", "nothing")]
     [InlineData("on the map", "nothing")]
     [InlineData("as a level is dealt", "partially")]
+    [InlineData("as a level is continued", "partially")]
     [InlineData("in mid-deal", "partially")]
     [InlineData("while the game is closed", "nothing")]
     public void However_an_event_ends_it_is_closed_by_one_popup_and_the_next_banner_follows(string where, string popup)
     {
+        var isPlaying = where is "as a level is dealt" or "as a level is continued" or "in mid-deal";
         game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
-        if (where is "on the map" or "as a level is dealt" or "in mid-deal") game.OpenEvent();
-        if (where == "as a level is dealt") game.Host.Sleep(TwoMinutesBeforeTheEnd.AddSeconds(119.9) - game.Host.Now);
-        if (where is "as a level is dealt" or "in mid-deal")
+        if (isPlaying || where == "on the map") game.OpenEvent();
+        var toClick = where == "as a level is continued" ? AskToContinue() : isPlaying ? game.NextLevel : null;
+        if (where.StartsWith("as ", StringComparison.Ordinal)) game.Host.Sleep(TwoMinutesBeforeTheEnd.AddSeconds(119.9) - game.Host.Now);
+        if (toClick != null)
         {
-            game.ClickLevel();
+            game.Host.Tap(toClick);
             game.WaitForDeal();
         }
 
         if (where == "while the game is closed") game.Start(game.Host.Now.AddDays(1));
         else game.Host.Sleep(TimeSpan.FromMinutes(3));
-        if (where is "as a level is dealt" or "in mid-deal") game.WinDeal();
+        if (isPlaying) game.WinDeal();
 
         Assert.Equal(popup, game.ConfirmEnd());
         AssertNextBanner();
@@ -170,15 +173,6 @@ public sealed class PlayedEventTests : IDisposable
             var tutorial = game.Host.WaitFor<LiveOpsEventTutorialPopUpVc>();
             for (var page = 1; page < tutorial.Pages.Pages.Count; page++) game.Host.Tap(tutorial.ActiveButton.Object);
             return tutorial.ActiveButton.Object;
-        }
-
-        SceneObject AskToContinue()
-        {
-            game.Host.WaitFor<LiveOpsEventScreenBase>();
-            game.Host.Do(() => game.Event.SetLevelProgress(game.Events.GetLevel(1)!.LevelId, 0.5f));
-            game.ClickLevel();
-            game.Host.WaitFor<ActionSheetLiveOpsVc>();
-            return game.Host.Find("common_continue");
         }
     }
 
@@ -327,5 +321,15 @@ public sealed class PlayedEventTests : IDisposable
         game.Host.Tap("Hud/Back");
         game.Host.WaitFor<LiveOpsMapScreenVc>();
         return (save.SaveKey, save.LevelNumber);
+    }
+
+    /// <summary>Clicks a level that was begun before, and returns the button that goes on with it.</summary>
+    SceneObject AskToContinue()
+    {
+        game.Host.WaitFor<LiveOpsEventScreenBase>();
+        game.Host.Do(() => game.Event.SetLevelProgress(game.Events.GetLevel(1)!.LevelId, 0.5f));
+        game.ClickLevel();
+        game.Host.WaitFor<ActionSheetLiveOpsVc>();
+        return game.Host.Find("common_continue");
     }
 }

@@ -119,7 +119,10 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         sheet.GameButtonClicked = restart =>
         {
             // The event may have ended behind the question; its screen leaves when that has closed.
-            if (IsEventRunning) chosen(restart);
+            if (!IsEventRunning) return;
+            // The event's screen stays in sight until the deal has covered it, but without input: it must not end the event meanwhile.
+            windows.CloseTopmost(withOpenPrevious: false);
+            chosen(restart);
         };
         if (ScreenUtils.IsTablet && level.PlayButton is { } button) sheet.SetAnchor(button);
     }
