@@ -44,6 +44,19 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void Half_a_minute_after_the_last_input_the_hand_rests_on_its_card_and_the_next_input_moves_it_on()
+    {
+        Begin();
+        Host.Rest(40);
+        var place = Hand.Object.Position;
+        Host.Rest(20);
+        Assert.Equal((place, 1), (Hand.Object.Position, Hand.Image.Color.A));
+
+        Host.Move(new(1, 1));
+        Host.Until(() => Hand.Object.Position != place, 1);
+    }
+
+    [Fact]
     public void A_first_launch_opens_it_and_the_next_does_not()
     {
         using var host = new HeadlessHost(1280, 800, CorvaneApp.Start);

@@ -32,6 +32,9 @@ public sealed class TutorHand : Component
     public void Tap(Vector2 place) =>
         Begin(place).Append(Object.ScaleTo(0.85f, PressSeconds).Repeat(4, Repeat.ThereAndBack)).Pause(PressSeconds).Append(Image.FadeTo(0, FadeSeconds));
 
+    /// <summary>Rests on a card.</summary>
+    public void Point(Vector2 place) => Begin(place);
+
     public void Hide()
     {
         motion?.Kill();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Table;
@@ -76,31 +77,42 @@ public sealed class TutorialHints(
         yield return Wait.Seconds(StartDelay);
         while (true)
         {
-            yield return Wait.Until(() => !table.AreCardsMoving && Stage.IsAttended);
-            if (tutorial.Hint is TutorialHint.Deal) ShowStock();
-            else if (tutorial.Hint is TutorialHint.TurnStock) ShowStockTurn();
-            else if (ShownMove is { } move) ShowMove(move);
+            yield return Wait.Until(() => !table.AreCardsMoving);
+            var place = tutorial.Hint switch
+            {
+                TutorialHint.Deal => ShowStock(),
+                TutorialHint.TurnStock => ShowStockTurn(),
+                _ => ShownMove is { } move ? ShowMove(move) : null,
+            };
             yield return Wait.Seconds(everySeconds);
+            if (Stage.IsAttended) continue;
+            // A player who only reads still sees which card is meant.
+            if (place is { } seen) hand.Point(seen);
+            yield return Wait.Until(() => Stage.IsAttended);
         }
     }
 
-    void ShowStock()
+    /// <summary>Shows a tap on the stock. Like the other two, it returns the card's place.</summary>
+    Vector2? ShowStock()
     {
         var stock = game.ColumnProvider.GetColumns(ColumnType.Waste)[0];
         highlights.AddSpecialHint(stock);
-        hand.Tap(table.GetColumnView(stock).GetCardPosition(stock.CardsCount - 1));
+        var top = table.GetColumnView(stock).GetCardPosition(stock.CardsCount - 1);
+        hand.Tap(top);
+        return top;
     }
 
-    void ShowStockTurn()
+    Vector2? ShowStockTurn()
     {
-        if (table.Stock is not { } stock || stock.Column.Cards.LastOrDefault(card => !card.IsOpened) is not { } card) return;
+        if (table.Stock is not { } stock || stock.Column.Cards.LastOrDefault(card => !card.IsOpened) is not { } card) return null;
         var top = table.GetCardView(card);
         stockTurn ??= StockTurnHint.Build(table.Field.AddChild("Stock hint"));
         stockTurn.Play(top, stock, table.Camera.Table);
         hand.Tap(top.Place);
+        return top.Place;
     }
 
-    void ShowMove(TutorialHint.GivenMove move)
+    Vector2? ShowMove(TutorialHint.GivenMove move)
     {
         copies.ShowHint(move.IdFrom, move.IdTo, move.NumOfCards, showSpecialHint: true);
         var source = game.ColumnProvider.GetColumn(move.IdFrom);
@@ -108,6 +120,7 @@ public sealed class TutorialHints(
         var from = table.GetColumnView(source).GetCardPosition(source.Cards.Last(source.CanTake).Place);
         var to = table.GetColumnView(target).GetCardPosition(target.CardsCount + move.NumOfCards - 1);
         hand.Drag(from, to, copies.Settings.SingleHintDuration);
+        return from;
     }
 
     /// <summary>
