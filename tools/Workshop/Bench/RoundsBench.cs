@@ -45,6 +45,8 @@ static class RoundsBench
     static (int Components, long Objects, long Process) Measure(HeadlessHost host)
     {
         host.Rest(5);
+        // The reclaimer works on another thread.
+        Thread.Sleep(1000);
         var objects = GC.GetTotalMemory(forceFullCollection: true);
         return (host.Do(() => host.Stage.Scenes.FindAll<Component>(withInactive: true).Count()), objects, Environment.WorkingSet);
     }
