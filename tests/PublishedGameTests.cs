@@ -22,6 +22,11 @@ public sealed class PublishedGameTests : IDisposable
     const string Game = "game/Corvane.Game.dll", Card = "A make-believe card";
     const int Width = 1280, Height = 800, Stock = 18;
 
+    /// <summary>What the game logs of the system, what the test's own drivers say, and what Wayland's window frames say where they have no plug-in.</summary>
+    const string ExpectedLog = "^.+ on .+, with SDL|^The window is drawn by" +
+        "|SDL disk i/o audio driver|Writing to file|option force_gl_renderer overridden" +
+        "|^Couldn't open plugin directory|^No plugins found, falling back on no decorations";
+
     /// <summary>How long a gesture may stay without effect before it is made again. A repeated move could be another move, so those wait longer.</summary>
     static readonly TimeSpan ButtonPatience = TimeSpan.FromSeconds(2), MovePatience = TimeSpan.FromSeconds(15);
 
@@ -208,7 +213,7 @@ public sealed class PublishedGameTests : IDisposable
     {
         Assert.Equal(0, await VirtualScreen.Exit(process));
         var log = (await process.StandardError.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.All(log, line => Assert.Matches("^.+ on .+, with SDL|^The window is drawn by|SDL disk i/o audio driver|Writing to file|option force_gl_renderer overridden", line));
+        Assert.All(log, line => Assert.Matches(ExpectedLog, line));
         return log;
     }
 
