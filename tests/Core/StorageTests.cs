@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
@@ -35,6 +36,23 @@ public class StorageTests
 
         writer.Join();
         Assert.Equal(change == "replace" ? [2] : null, File.Exists(path) ? File.ReadAllBytes(path) : null);
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_for_a_moment_is_still_read_and_replaced()
+    {
+        using var folder = new TempFolder();
+        var (preferences, pack) = (folder.File("preferences.json"), folder.File("pack"));
+        using var host = new HeadlessHost(userFolder: folder.Path);
+        host.Do(() =>
+        {
+            using (new HeldFile(preferences, """{ "hints": 1 }""")) Assert.Equal(1, host.Stage.Preferences.GetNumber("hints"));
+            host.Stage.Preferences.SetNumber("hints", 2);
+            using (new HeldFile(preferences + ".old", "")) host.Stage.Preferences.Save();
+            using (new HeldFile(pack, "")) DataFolder.Replace(pack, [3]);
+        });
+        Assert.Contains("\"hints\": 2", File.ReadAllText(preferences));
+        Assert.Equal([3], File.ReadAllBytes(pack));
     }
 
     [Theory]
@@ -150,5 +168,32 @@ public class StorageTests
         Assert.Equal("♠", serializer.Deserialize(serializer.Serialize("♠"), ""));
         Assert.Equal("none", serializer.Deserialize(serializer.Serialize<string?>(null), "none"));
         Assert.All(["\u0001", "null", "{}"], damaged => Assert.Equal(5, serializer.Deserialize(Encoding.UTF8.GetBytes(damaged), 5)));
+    }
+
+    /// <summary>A file that can be neither read nor replaced until this thread has failed to. Only Windows refuses an open file, so a folder stands in for it.</summary>
+    sealed class HeldFile : IDisposable
+    {
+        readonly string path, text;
+        readonly int thread = Environment.CurrentManagedThreadId;
+
+        public HeldFile(string path, string text)
+        {
+            (this.path, this.text) = (path, text);
+            Directory.CreateDirectory(path);
+            AppDomain.CurrentDomain.FirstChanceException += LetGo;
+        }
+
+        public void Dispose()
+        {
+            AppDomain.CurrentDomain.FirstChanceException -= LetGo;
+            Assert.False(Directory.Exists(path), "Nobody has tried.");
+        }
+
+        void LetGo(object? sender, FirstChanceExceptionEventArgs failure)
+        {
+            if (Environment.CurrentManagedThreadId != thread || !Directory.Exists(path)) return;
+            Directory.Delete(path);
+            File.WriteAllText(path, text);
+        }
     }
 }

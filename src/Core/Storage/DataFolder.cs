@@ -1,3 +1,5 @@
+using Corvane.Stages;
+
 namespace Corvane.Core;
 
 /// <summary>A folder whose file names come from untrusted input: no name can escape it.</summary>
@@ -58,7 +60,10 @@ public sealed class DataFolder(string path)
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        lock (LockOf(path)) File.Move(aside, path, overwrite: true);
+        BusyFile.Outlast(() =>
+        {
+            lock (LockOf(path)) File.Move(aside, path, overwrite: true);
+        });
     }
 
     /// <summary>Deletes a file if it is there; .NET's own call fails when even its folder is missing.</summary>

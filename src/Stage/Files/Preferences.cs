@@ -18,6 +18,7 @@ public sealed class Preferences
     Task writing = Task.CompletedTask;
     bool changed, saveIsDue;
     volatile bool lastWriteFailed;
+    volatile int saves;
 
     internal Preferences(Stage stage, string folder)
     {
@@ -59,8 +60,17 @@ public sealed class Preferences
 
         changed = false;
         var json = ToJson();
-        if (stage.Host.FlushesToDisk) writing = writing.ContinueWith(_ => Write(json), TaskScheduler.Default);
-        else Write(json);
+        var save = ++saves;
+        if (!stage.Host.FlushesToDisk)
+        {
+            Write(json);
+            return;
+        }
+        writing = writing.ContinueWith(_ =>
+        {
+            // Saves pile up behind a busy file, and only the latest is worth the wait.
+            if (save == saves) Write(json);
+        }, TaskScheduler.Default);
     }
 
     /// <summary>Saves, and returns only when the file is written.</summary>
@@ -121,8 +131,11 @@ public sealed class Preferences
                 file.Write(json.Span);
                 file.Flush(stage.Host.FlushesToDisk);
             }
-            if (File.Exists(path)) File.Replace(aside, path, OldPath);
-            else File.Move(aside, path);
+            BusyFile.Outlast(() =>
+            {
+                if (File.Exists(path)) File.Replace(aside, path, OldPath);
+                else File.Move(aside, path);
+            });
             lastWriteFailed = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -165,7 +178,9 @@ public sealed class Preferences
     {
         try
         {
-            return File.ReadAllText(file);
+            var text = "";
+            BusyFile.Outlast(() => text = File.ReadAllText(file));
+            return text;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -177,7 +192,7 @@ public sealed class Preferences
     {
         try
         {
-            File.Move(file, $"{file}.damaged-{stage.Host.Now:yyyyMMdd-HHmmss}", overwrite: true);
+            BusyFile.Outlast(() => File.Move(file, $"{file}.damaged-{stage.Host.Now:yyyyMMdd-HHmmss}", overwrite: true));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
