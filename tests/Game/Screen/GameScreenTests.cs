@@ -80,14 +80,19 @@ public class GameScreenTests
     [Theory]
     [InlineData(HeadlessHost.Mouse)]
     [InlineData(0)]
-    public void An_undo_clicked_while_a_run_waits_to_go_home_takes_that_move_back(int finger)
+    public void An_undo_clicked_in_any_frame_after_a_run_is_complete_takes_back_the_last_move_alone(int finger)
     {
-        using var deal = new SeenDeal(Continuing(["KS QS JS TS 9S 8S 7S", "6S 5S 4S 3S 2S AS", "AS 2S 3S 4S 5S 6S 7S 8S 9S TS JS QS KS"]));
-        deal.Move(rests: false);
-        deal.Host.Advance();
-        deal.Host.Tap(deal.Host.PlaceOf(deal.Hud.Bar.Undo.Object), finger);
-        deal.Host.Advance(1);
-        Assert.Equal((0, 1, 7), (deal.Game.Moves.Count, deal.Game.Stats.UsedUndoCount, deal.Column(8).CardsCount));
+        using var deal = new SeenDeal(Continuing(["KS QS JS TS 9S 8S 7S", "6S 5S 4S 3S 2S AS", "4S", "3S", "AS 2S 5S 6S 7S 8S 9S TS JS QS KS"]));
+        deal.Host.Drag(deal.Pixel(11), deal.Pixel(10));
+        deal.Rest();
+        for (var frame = 1; frame <= 40; frame++)
+        {
+            deal.Host.Drag(deal.Pixel(9, fromTop: 6), deal.Pixel(8));
+            for (var passed = 1; passed < frame; passed++) deal.Host.Advance();
+            deal.Host.Tap(deal.Host.PlaceOf(deal.Hud.Bar.Undo.Object), finger);
+            deal.Host.Advance(1);
+            Assert.Equal((frame, 1, frame, 7), (frame, deal.Game.Moves.Count, deal.Game.Stats.UsedUndoCount, deal.Column(8).CardsCount));
+        }
     }
 
     [Fact]

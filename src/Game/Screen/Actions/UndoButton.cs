@@ -21,7 +21,7 @@ public sealed class UndoButton(
 {
     const double ClickDelay = 0.3;
 
-    bool isRefilling, isClickWaiting, wasRunWaiting;
+    bool isRefilling, isClickWaiting;
 
     /// <summary>False takes moves back whatever the stock holds.</summary>
     public bool NeedsStock { get; init; } = true;
@@ -50,10 +50,10 @@ public sealed class UndoButton(
     /// <summary>While a complete run waits to go home no button takes a click, and a player who undoes quickly must not lose one.</summary>
     protected override void OnUpdate()
     {
-        // The lock is that of the last frame: a click that the button itself has heard must count once.
-        isClickWaiting |= wasRunWaiting && Stage.Input.WentDown(MouseButton.Left) && IsPressed(Button.Object);
-        wasRunWaiting = table.CardsMover.IsRunWaiting;
-        if (!isClickWaiting || wasRunWaiting) return;
+        // A wait begins and ends after the updates, so this held when the click came: one that the button itself has heard must count once.
+        var isRunWaiting = table.CardsMover.IsRunWaiting;
+        isClickWaiting |= isRunWaiting && Stage.Input.WentDown(MouseButton.Left) && IsPressed(Button.Object);
+        if (!isClickWaiting || isRunWaiting) return;
         isClickWaiting = false;
         if (!inputLocker.IsLocked) OnClick();
     }
