@@ -143,9 +143,13 @@ public class DrawingTests
         picture.PaintAhead(width: 10);
         sheet.Host.Do(() => image.Picture = picture);
 
-        var seen = new List<SKColor>();
-        for (var frame = 0; frame < 10 || seen[^1] != SKColors.White; frame++) seen.Add(Next());
-        Assert.All(seen, color => Assert.True(color == SKColors.White || (replacesAnother && color == SKColors.Red), $"{color} was seen."));
+        var frames = 0;
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            var seen = Next();
+            Assert.True(seen == SKColors.White || (replacesAnother && seen == SKColors.Red), $"{seen} was seen.");
+            return ++frames >= 10 && seen == SKColors.White;
+        }, RealTime.Patience));
 
         SKColor Next()
         {
