@@ -217,7 +217,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload(afterError: false);
     }
 
-    /// <summary>Tries again later, or gives the job up. A missing network and a full disk are the player's to mend, and use up no try.</summary>
+    /// <summary>Tries again later, or gives the job up. A missing network, and a disk found full before a download, are the player's to mend and use up no try.</summary>
     void OnDownloadError(EventToDownload job, PackageData package, IFallbackData failure)
     {
         analytics.ReportFailure(job.Config, failure);
