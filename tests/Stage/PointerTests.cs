@@ -5,23 +5,6 @@ namespace Corvane.Tests;
 
 public class PointerTests
 {
-    sealed class Diary(List<string> lines) : Component, IPressable, IClickable, IDraggable, IWheelable
-    {
-        public void Pressed(Pointer pointer) => Write("pressed", pointer);
-        public void Released(Pointer pointer) => Write("released", pointer);
-        public void Clicked(Pointer pointer) => Write("clicked", pointer);
-        public void DragStarted(Pointer pointer) => Write("drag from " + pointer.PressPosition.X, pointer);
-        public void DragEnded(Pointer pointer) => Write("drag ended", pointer);
-
-        public bool Wheeled(Pointer pointer)
-        {
-            Write(FormattableString.Invariant($"wheel {pointer.Wheel.Y}"), pointer);
-            return true;
-        }
-
-        void Write(string what, Pointer pointer) => lines.Add(FormattableString.Invariant($"{Object.Name}: {what} by {pointer.Id} at {pointer.Position.X}"));
-    }
-
     [Fact]
     public void A_press_is_a_click_until_it_is_dragged()
     {
@@ -141,21 +124,28 @@ public class PointerTests
     }
 
     [Fact]
-    public void Fingers_and_keys_are_read_frame_by_frame()
+    public void Fingers_are_told_apart_and_one_that_the_window_loses_does_not_click()
     {
+        var lines = new List<string>();
         using var sheet = new Sheet();
-        var (host, input) = (sheet.Host, sheet.Host.Stage.Input);
+        var host = sheet.Host;
+        host.Do(() => sheet.Root.AddChild("Card", card => card.Fill().Add(new Diary(lines)).Object.Add(new Plate())));
         host.Press(new(10, 10), finger: 70);
         host.Press(new(20, 10), finger: 71);
         host.Release(new(10, 10), finger: 70);
-        host.Advance();
-        Assert.Equal([new(0, new(10, 10), TouchPhase.Began), new Touch(1, new(20, 10), TouchPhase.Began)], input.Touches);
-        host.Advance();
-        Assert.Equal([new(0, new(10, 10), TouchPhase.Ended), new Touch(1, new(20, 10), TouchPhase.Rested)], input.Touches);
         host.Focus(false);
         host.Advance();
         host.Advance();
-        Assert.Empty(input.Touches);
+        Assert.Equal(
+            ["Card: pressed by 0 at 10", "Card: pressed by 1 at 20", "Card: released by 0 at 10", "Card: clicked by 0 at 10",
+                "Card: released by 1 at 20"], lines);
+    }
+
+    [Fact]
+    public void Buttons_and_keys_are_read_frame_by_frame()
+    {
+        using var sheet = new Sheet();
+        var (host, input) = (sheet.Host, sheet.Host.Stage.Input);
         host.Press(new(400, 300));
         host.Type(Key.Escape);
         Assert.True(input.WentDown(Key.Escape) && input.WentDown(MouseButton.Left) && !input.IsOverInterface(input.HeldPosition));

@@ -191,19 +191,25 @@ public sealed class WindowsTests : IDisposable
     [Fact]
     public void A_window_may_listen_to_one_finger_only()
     {
-        host.Do(() => windows.Open<Third>());
-        Assert.Equal(1, Touch());
-        host.Do(windows.CloseAll);
-        Assert.Equal(2, Touch());
-
-        int Touch()
+        var heard = new List<string>();
+        host.Do(() =>
         {
+            windows.Object.AddChild("Card", card => card.Fill().Add(new Diary(heard)).Object.Add(new Plate()));
+            windows.Open<Third>();
+        });
+        Assert.Equal(["Card: pressed by 0 at 0"], Touch());
+        host.Do(windows.CloseAll);
+        Assert.Equal(["Card: pressed by 0 at 0", "Card: pressed by 1 at 100"], Touch());
+
+        string[] Touch()
+        {
+            heard.Clear();
             for (var finger = 0; finger < 2; finger++) host.Press(new(100 * finger, 100), finger);
             host.Advance();
-            var heard = host.Stage.Input.TouchCount;
+            string[] pressed = [.. heard];
             for (var finger = 0; finger < 2; finger++) host.Release(new(100 * finger, 100), finger);
             host.Advance(0.1);
-            return heard;
+            return pressed;
         }
     }
 

@@ -8,7 +8,7 @@ public sealed partial class Input
     readonly Stage stage;
     readonly Pointer[] mouse;
     readonly List<Pointer> fingers = [];
-    readonly List<Finger> touching = [];
+    readonly Dictionary<long, Pointer> touching = [];
     readonly HashSet<Key> held = [];
     readonly HashSet<Key> pressed = [];
     List<IHoverable> reached = [];
@@ -27,11 +27,6 @@ public sealed partial class Input
 
     /// <summary>Pixels that a press may wander before it becomes a drag.</summary>
     public float DragThreshold { get; set; } = 10;
-
-    /// <summary>The fingers on the screen, and those that were lifted in this frame.</summary>
-    public IEnumerable<Touch> Touches => touching.Count == 0 ? [] : touching.Select(f => new Touch(f.Number, f.Position, f.Phase));
-
-    public int TouchCount => touching.Count;
 
     /// <summary>Whether multi-touch is enabled.</summary>
     public bool ManyFingers { get; set; } = true;
@@ -83,23 +78,14 @@ public sealed partial class Input
     /// <summary>Whether something of a canvas that takes clicks is at a place of the screen.</summary>
     public bool IsOverInterface(Vector2 place) => stage.Screen.Hit(place, onCanvas: true) != null;
 
-    /// <summary>False while nothing is pressed and no report is left for the next frame.</summary>
+    /// <summary>Whether anything is pressed.</summary>
     internal bool IsBusy => touching.Count > 0 || Array.Exists(mouse, static m => m.IsDown);
 
     /// <summary>How many presses have ended. The host keeps what follows a release for the next frame, so that code that reads the pointer once a frame misses no click.</summary>
     internal int Releases { get; private set; }
 
     /// <summary>Clears the per-frame state; runs before the host's events.</summary>
-    internal void BeginFrame()
-    {
-        pressed.Clear();
-        for (var i = touching.Count - 1; i >= 0; i--)
-        {
-            var finger = touching[i];
-            if (finger.Phase == TouchPhase.Ended) touching.RemoveAt(i);
-            else touching[i] = finger with { Phase = finger.Lifted ? TouchPhase.Ended : TouchPhase.Rested };
-        }
-    }
+    internal void BeginFrame() => pressed.Clear();
 
     /// <summary>Updates what is under the mouse, since objects move too; runs after the host's events.</summary>
     internal void EndReports()
@@ -148,12 +134,10 @@ public sealed partial class Input
     /// <summary>A finger came down; the system's number for it may be any.</summary>
     internal void FingerPressed(long finger, Vector2 position)
     {
-        if (!ManyFingers && touching.Exists(f => !f.Lifted)) return;
-        var number = 0;
-        while (touching.Exists(f => f.Number == number)) number++;
-        touching.Add(new(finger, number, position, TouchPhase.Began, false));
-        var pointer = FindFinger(number);
-        if (pointer == null) fingers.Add(pointer = new(stage, number, MouseButton.Left));
+        if (!ManyFingers && touching.Count > 0) return;
+        var pointer = fingers.Find(f => !touching.ContainsValue(f));
+        if (pointer == null) fingers.Add(pointer = new(stage, fingers.Count, MouseButton.Left));
+        touching[finger] = pointer;
         pointer.Position = position;
         Press(pointer);
         Hover(pointer);
@@ -161,11 +145,7 @@ public sealed partial class Input
 
     internal void FingerMoved(long finger, Vector2 position)
     {
-        var at = touching.FindIndex(f => f.Device == finger && !f.Lifted);
-        if (at < 0) return;
-        var phase = touching[at].Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved;
-        touching[at] = touching[at] with { Position = position, Phase = phase };
-        var pointer = PointerOf(touching[at]);
+        if (!touching.TryGetValue(finger, out var pointer)) return;
         Move(pointer, position);
         Hover(pointer);
     }
@@ -174,12 +154,7 @@ public sealed partial class Input
     internal void FingerReleased(long finger, Vector2 position, bool taken = false)
     {
         FingerMoved(finger, position);
-        var at = touching.FindIndex(f => f.Device == finger && !f.Lifted);
-        if (at < 0) return;
-        // A finger that came and went between two frames is still seen to begin: its end is told in the next one.
-        var phase = touching[at].Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Ended;
-        touching[at] = touching[at] with { Lifted = true, Phase = phase };
-        var pointer = PointerOf(touching[at]);
+        if (!touching.Remove(finger, out var pointer)) return;
         Release(pointer, clicks: !taken);
         Leave(pointer);
     }
@@ -242,14 +217,8 @@ public sealed partial class Input
     {
         held.Clear();
         foreach (var button in mouse) Release(button, clicks: false);
-        for (var i = touching.Count - 1; i >= 0; i--) FingerReleased(touching[i].Device, touching[i].Position, taken: true);
+        foreach (var (finger, pointer) in touching.ToArray()) FingerReleased(finger, pointer.Position, taken: true);
     }
 
     Pointer PointerOf(MouseButton button) => button == MouseButton.Left ? first : mouse[(int)button];
-
-    Pointer PointerOf(Finger finger) => FindFinger(finger.Number)!;
-
-    Pointer? FindFinger(int id) => fingers.Find(f => f.Id == id);
-
-    readonly record struct Finger(long Device, int Number, Vector2 Position, TouchPhase Phase, bool Lifted);
 }
