@@ -14,7 +14,7 @@ sealed class RunningGame : IDisposable
     readonly string eventsFile;
     readonly Stopwatch clock;
 
-    /// <summary>Starts the program on a copy of a player's files, and waits until it says that its window is drawn.</summary>
+    /// <summary>Starts the program on a copy of a player's files, and waits for its first picture.</summary>
     public RunningGame(string program, string playerFolder)
     {
         var data = Path.Combine(Path.GetDirectoryName(playerFolder)!, Path.GetRandomFileName());
@@ -29,9 +29,11 @@ sealed class RunningGame : IDisposable
         var start = new ProcessStartInfo(program, ["--data", data, "--size", $"{Width}x{Height}", "--lang", "en"]) { RedirectStandardError = true };
         // A desktop has a message bus; without one, the start would wait until one is launched.
         start.Environment.TryAdd("DBUS_SESSION_BUS_ADDRESS", "disabled:");
+        // The game looks for a sound device right after its first picture, and says so when there is none.
+        start.Environment["SDL_AUDIO_DRIVER"] = "none";
         clock = Stopwatch.StartNew();
         process = Process.Start(start)!;
-        while (!(process.StandardError.ReadLine() ?? throw new InvalidOperationException("The game has ended.")).StartsWith("The window is drawn", StringComparison.Ordinal)) { }
+        while (!(process.StandardError.ReadLine() ?? throw new InvalidOperationException("The game has ended.")).Contains("There is no sound", StringComparison.Ordinal)) { }
         FirstPicture = clock.Elapsed;
     }
 

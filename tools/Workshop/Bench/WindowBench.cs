@@ -104,7 +104,9 @@ static class WindowBench
         host.Type(Key.Escape);
         host.Advance(4);
         host.Do(() => ProjectContext.Require<CorvaneDailyChallengesManager>().DailyChallengeController.Progress.IsTutorialShown = true);
-        var week = host.Do(ProjectContext.Require<LiveOpsController>).CurrentEvent!;
+        var events = host.Do(ProjectContext.Require<LiveOpsController>);
+        var week = events.CurrentEvent!;
+        host.Do(() => events.CompleteTutorial(week.EventType));
         return new(PlaceOf("cup"), PlaceOf("Tabs/DailyChallenge"), PlaceOf($"Banner/{week.Id}"), PlaceOf("common_continue"), lastMove);
 
         Vector2 PlaceOf(string path) => host.PlaceOf(host.Find(path));
