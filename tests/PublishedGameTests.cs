@@ -22,11 +22,6 @@ public sealed class PublishedGameTests : IDisposable
     const string Game = "game/Corvane.Game.dll", Card = "A make-believe card";
     const int Width = 1280, Height = 800, Stock = 18;
 
-    /// <summary>What the game logs of the system, what the test's own drivers say, and what Wayland's window frames say where they have no plug-in.</summary>
-    const string ExpectedLog = "^.+ on .+, with SDL|^The window is drawn by" +
-        "|SDL disk i/o audio driver|Writing to file|option force_gl_renderer overridden" +
-        "|^Couldn't open plugin directory|^No plugins found, falling back on no decorations";
-
     /// <summary>How long a gesture may stay without effect before it is made again. A repeated move could be another move, so those wait longer.</summary>
     static readonly TimeSpan ButtonPatience = TimeSpan.FromSeconds(2), MovePatience = TimeSpan.FromSeconds(15);
 
@@ -95,7 +90,7 @@ public sealed class PublishedGameTests : IDisposable
         await BeginDeal(twin);
 
         screen.Start("sh", "-c", $"kill {game.Id}");
-        Assert.Contains($"The window is drawn by {Card}.", await Ended(game));
+        Assert.Contains($"The window is drawn by {Card}.", await screen.ReadLog(game));
     }
 
     [PublishedFact]
@@ -201,20 +196,11 @@ public sealed class PublishedGameTests : IDisposable
     }
 
     /// <summary>Closes the window, and returns the program's log.</summary>
-    async Task<string[]> Close(Process process)
+    async Task<string> Close(Process process)
     {
         // The first key has the window manager read the keyboard again, and while it does that it hears no other.
         await Repeat(["key", "alt+F4"], () => process.HasExited, TimeSpan.FromSeconds(0.5));
-        return await Ended(process);
-    }
-
-    /// <summary>Checks that the program ends well and has logged nothing but what it runs on, and returns its log.</summary>
-    static async Task<string[]> Ended(Process process)
-    {
-        Assert.Equal(0, await VirtualScreen.Exit(process));
-        var log = (await process.StandardError.ReadToEndAsync()).Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.All(log, line => Assert.Matches(ExpectedLog, line));
-        return log;
+        return await screen.ReadLog(process);
     }
 
     Task Click(HeadlessHost twin, string path, Func<bool> isDone)

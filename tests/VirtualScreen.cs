@@ -1,13 +1,15 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Corvane.Tests;
 
 /// <summary>Runs real programs in processes of their own, on a virtual screen once that is switched on, and ends them all with the test.</summary>
-sealed class VirtualScreen : IDisposable
+sealed partial class VirtualScreen : IDisposable
 {
-    readonly List<Process> started = [];
+    /// <summary>Each program with what it prints as errors. That is read at once, since a driver may print more than a pipe holds.</summary>
+    readonly OrderedDictionary<Process, Task<string>> started = [];
 
     /// <summary>The environment variables that programs are started with; null removes one.</summary>
     public Dictionary<string, string?> Variables { get; } = new()
@@ -24,14 +26,30 @@ sealed class VirtualScreen : IDisposable
     /// <summary>The file of what the programs' sound device has played.</summary>
     public string Recording => Folder.File("sound.raw");
 
-    public static async Task<string> Read(Process process) =>
-        await process.StandardOutput.ReadLineAsync().WaitAsync(RealTime.Patience) ??
-        throw new InvalidOperationException($"{process.StartInfo.FileName} has ended: {await process.StandardError.ReadToEndAsync()}");
+    /// <summary>Finds the first warning or error of the game's own in a log that drivers and libraries write to as well.</summary>
+    [GeneratedRegex(@"^\[(Warning|Error)\] .*", RegexOptions.Multiline)]
+    public static partial Regex Complaint { get; }
 
     public static async Task<int> Exit(Process process)
     {
         await process.WaitForExitAsync().WaitAsync(RealTime.Patience);
         return process.ExitCode;
+    }
+
+    public async Task<string> Read(Process process) =>
+        await process.StandardOutput.ReadLineAsync().WaitAsync(RealTime.Patience) ??
+        throw new InvalidOperationException($"{process.StartInfo.FileName} has ended: {await ReadErrors(process)}");
+
+    /// <summary>Waits until a program has ended, and returns what it has printed as errors.</summary>
+    public Task<string> ReadErrors(Process process) => started[process].WaitAsync(RealTime.Patience);
+
+    /// <summary>Checks that a program ends well and has complained of nothing, and returns its log.</summary>
+    public async Task<string> ReadLog(Process process)
+    {
+        Assert.Equal(0, await Exit(process));
+        var log = await ReadErrors(process);
+        Assert.DoesNotMatch(Complaint, log);
+        return log;
     }
 
     /// <summary>Starts the screen and its window manager.</summary>
@@ -68,7 +86,7 @@ sealed class VirtualScreen : IDisposable
         start.Environment["SDL_AUDIO_DISK_OUTPUT_FILE"] = Recording;
         foreach (var (name, value) in Variables) start.Environment[name] = value;
         var process = Process.Start(start)!;
-        started.Add(process);
+        started.Add(process, process.StandardError.ReadToEndAsync());
         return process;
     }
 
@@ -121,7 +139,7 @@ sealed class VirtualScreen : IDisposable
 
     public void Dispose()
     {
-        foreach (var process in Enumerable.Reverse(started))
+        foreach (var process in started.Keys.Reverse())
         {
             if (!process.HasExited) process.Kill();
             process.WaitForExit();

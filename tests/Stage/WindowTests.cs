@@ -42,14 +42,13 @@ public sealed class WindowTests : IDisposable
         await screen.See(id, 450, 250, Red);
 
         var second = StartWindow();
-        Assert.Contains("it is running already", await second.StandardError.ReadLineAsync().WaitAsync(RealTime.Patience));
+        Assert.Contains("it is running already", await screen.ReadErrors(second));
         Assert.Equal(1, await Exit(second));
 
         await screen.Command("key", "alt+F4");
         await Hear(window, "quit");
-        Assert.Equal(0, await Exit(window));
+        Assert.Matches(@"(?ms)^Window check \d+\.\d+\.\d+ on [^\n]+, with SDL \d+\.\d+\.\d+\.$.*^The window is drawn by [^\n]+\.$", await screen.ReadLog(window));
         var saved = File.ReadAllText(Folder.File("preferences.json"));
-        Assert.Matches(@"^Window check \d+\.\d+\.\d+ on .+, with SDL \d+\.\d+\.\d+\.\nThe window is drawn by .+\.\n", await window.StandardError.ReadToEndAsync());
         Assert.Contains("\"clicks\": 1", saved);
         Assert.Contains("\"end\": \"closed\"", saved);
         Assert.Contains(File.ReadAllBytes(screen.Recording), b => b != 0);
@@ -69,7 +68,7 @@ public sealed class WindowTests : IDisposable
         await Hear(window, "paused");
         await screen.Command("keyup", "Escape");
         var other = StartWindow(Folder.File("other"));
-        Assert.Equal("no focus", await Read(window));
+        Assert.Equal("no focus", await screen.Read(window));
         other.Kill();
         await Hear(window, "back");
 
@@ -89,8 +88,9 @@ public sealed class WindowTests : IDisposable
     public async Task Without_a_display_one_line_says_so()
     {
         var window = StartWindow();
-        var errors = await window.StandardError.ReadToEndAsync().WaitAsync(RealTime.Patience);
-        Assert.Contains("needs a display", Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        var errors = await screen.ReadErrors(window);
+        Assert.Single(errors.Split('\n'), line => line.Contains("needs a display"));
+        Assert.DoesNotContain("   at ", errors);
         Assert.Equal(1, await Exit(window));
     }
 
@@ -105,6 +105,19 @@ public sealed class WindowTests : IDisposable
 
         Assert.Equal(0, await Exit(window));
         Assert.Contains("\"end\": \"closed\"", File.ReadAllText(Folder.File("preferences.json")));
+    }
+
+    [ScreenFact]
+    public async Task The_terminal_marks_what_the_program_itself_complains_of()
+    {
+        File.WriteAllText(Folder.File("preferences.json"), "no JSON");
+        await screen.SwitchOn();
+        var window = StartWindow();
+        await Hear(window, "drawn 600x400");
+
+        screen.Start("sh", "-c", $"kill {window.Id}");
+
+        Assert.Contains("preferences.json can't be read", Complaint.Match(await screen.ReadErrors(window)).Value);
     }
 
     [ScreenFact]
@@ -123,7 +136,7 @@ public sealed class WindowTests : IDisposable
         {
             var program = screen.Start("env", [variable, "dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Game.dll"), .. arguments]);
             Assert.Equal(code, await Exit(program));
-            Assert.Contains(message, await (code == 0 ? program.StandardOutput : program.StandardError).ReadToEndAsync());
+            Assert.Contains(message, await (code == 0 ? program.StandardOutput.ReadToEndAsync() : screen.ReadErrors(program)));
         }
     }
 
@@ -132,12 +145,12 @@ public sealed class WindowTests : IDisposable
         screen.Start("env", "--default-signal=HUP", "dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window",
             "--size", "600x400", "--data", data ?? Folder.Path);
 
-    static async Task Hear(Process window, string line)
+    async Task Hear(Process window, string line)
     {
         var heard = new List<string>();
         try
         {
-            do heard.Add(await Read(window));
+            do heard.Add(await screen.Read(window));
             while (heard[^1] != line);
         }
         catch (TimeoutException)

@@ -14,7 +14,8 @@ public sealed record LogEntry(LogLevel Level, string Text, Exception? Exception 
     /// <summary>Where an exception came from, or "".</summary>
     public string StackTrace => Exception?.StackTrace ?? "";
 
-    public override string ToString() => Exception == null ? Text : $"{Text}: {Exception}";
+    /// <summary>The line for the terminal. The mark of a warning or an error tells it from what drivers and libraries print there.</summary>
+    public override string ToString() => $"{(Level == LogLevel.Info ? "" : $"[{Level}] ")}{Text}{(Exception == null ? "" : $": {Exception}")}";
 }
 
 /// <summary>The log of the stage and the game; any thread may write to it.</summary>
@@ -50,7 +51,7 @@ public sealed class Log
             catch (Exception error)
             {
                 // Never throws: the caller is often handling another error.
-                Console.Error.WriteLine($"The log can't be kept: {error}");
+                Console.Error.WriteLine(new LogEntry(LogLevel.Error, "The log can't be kept", error));
             }
         }
     }
