@@ -51,11 +51,12 @@ public sealed class UndoButton(
     protected override void OnUpdate()
     {
         // A wait begins and ends after the updates, so this held when the click came: one that the button itself has heard must count once.
-        var isRunWaiting = table.CardsMover.IsRunWaiting;
-        isClickWaiting |= isRunWaiting && Stage.Input.WentDown(MouseButton.Left) && IsPressed(Button.Object);
-        if (!isClickWaiting || isRunWaiting) return;
-        isClickWaiting = false;
-        if (!inputLocker.IsLocked) OnClick();
+        if (table.CardsMover.IsRunWaiting) isClickWaiting |= Stage.Input.WentDown(MouseButton.Left) && IsPressed(Button.Object);
+        else if (isClickWaiting)
+        {
+            isClickWaiting = false;
+            if (!inputLocker.IsLocked) OnClick();
+        }
     }
 
     protected override void OnDestroyed()
