@@ -55,7 +55,7 @@ public sealed class AutoPlayRunner(
         if (!game.ForceAutoSolve)
         {
             hints.UpdateHints();
-            if (hints.Hints is [{ Move: var hinted }, ..]) return hinted;
+            if (hints is { HintType: not HintType.BackMoves, Hints: [{ Move: var hinted }, ..] }) return hinted;
             game.ForceAutoSolve = true;
         }
         hints.UpdateHintsForceAutosolve();

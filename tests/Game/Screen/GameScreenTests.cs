@@ -241,10 +241,19 @@ public class GameScreenTests
             deal.Host.Drag(deal.Pixel(from, fromTop: 3), deal.Pixel(to), 0.05);
             deal.Rest();
         }
-        Assert.Equal((HintType.NoMoves, GameResult.NoResult), (deal.Host.Get<HintController>().HintType, deal.Game.Result));
+        Assert.Equal((HintType.GeneralMoves, GameResult.NoResult), (deal.Host.Get<HintController>().HintType, deal.Game.Result));
 
         deal.Host.Tap("Hud/Solve");
         deal.Host.Until(() => deal.Game.Result == GameResult.Won);
+    }
+
+    [Fact]
+    public void A_dead_end_that_takes_long_to_prove_is_told_when_it_is_proved()
+    {
+        using var deal = new SeenDeal(Continuing(["QS JH TS 9H 8S 7H 6S", "QH JS TH 9S 8H 7S 6H", "2C", "AC", "KD", "KD", "KD", "KD", "KD", "KD"]));
+        deal.Move();
+        deal.Host.Until(() => deal.Game.Result == GameResult.Lost);
+        Assert.Equal(HintType.NoMoves, deal.Host.Get<HintController>().HintType);
     }
 
     [Fact]

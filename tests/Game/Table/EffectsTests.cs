@@ -27,7 +27,7 @@ public class EffectsTests
     [Fact]
     public void The_lights_on_empty_columns_never_pile_up_and_go_out_with_the_next_move()
     {
-        using var deal = new SeenDeal(SeenDeal.Continuing(["KS QS JS TS 9S 8S AS 6S 5S 4S 3S 2S 7S"]));
+        using var deal = new SeenDeal(SeenDeal.Continuing(["KS QS JS TS 9S 8S AS 6S 5S 4S 3S 2S", "", "", "", "", "", "", "", "", "", "-7S"]));
         for (var press = 0; press < 3; press++)
         {
             deal.Host.Tap("Bar/Hint");

@@ -48,12 +48,15 @@ public sealed class HeadlessDeal : IGameSurroundings, IScoringGroups
         => new(new GameBuilder().With(ETypeScore.SpiderHighScore).WithGameStartPlacement("workshop").WithSaveKey("workshop").Create(),
             new ShuffledDeck(suitsMode, seed));
 
-    /// <summary>Does what the best hint says; false when there is nothing left to do.</summary>
+    /// <summary>Does what the best hint says; false when there is nothing left to do, or nobody knows what.</summary>
     public bool PlayHint()
     {
+        Hints.GetHint();
+        Hints.Search?.Wait();
         var hint = Hints.GetHint();
         var move = hint.HintType switch
         {
+            HintType.BackMoves => null,
             HintType.OpenCard => Game.ColumnProvider.GetColumns(ColumnType.Waste)[0].GetMove(null),
             _ => hint.Hints.FirstOrDefault()?.Move,
         };

@@ -5,6 +5,8 @@ public enum HintType
 {
     NoMoves = 0,
     GeneralMoves = 1,
+
+    /// <summary>All moves there are, because it isn't known which of them helps.</summary>
     BackMoves = 2,
 
     /// <summary>Open or deal cards from the stock.</summary>

@@ -2,7 +2,8 @@ namespace Corvane.Game.Engine;
 
 /// <summary>
 /// Finds hints for Spider: runs that fit on another column, those that join a suit first.
-/// No hint leads back to a position in which one was asked before.
+/// None of these leads back to a position in which a hint was asked before. When they are used up and the stock is empty,
+/// the hint is the shortest way to progress, and there are no more moves only if there is none.
 /// </summary>
 public sealed class SpiderHintProvider : IHintProvider
 {
@@ -14,21 +15,29 @@ public sealed class SpiderHintProvider : IHintProvider
     readonly IReadOnlyList<ICardsColumn> stocks;
     readonly PositionSet positions = new();
     HintModel? bestHint;
+    ProgressSearch? search;
 
     public SpiderHintProvider(CoreGameController controller)
     {
         game = controller.Game;
-        controller.MoveExecutor.OnMovesChanged += () => bestHint = null;
+        controller.MoveExecutor.OnMovesChanged += () =>
+        {
+            bestHint = null;
+            search = null;
+            Search = null;
+        };
         tableaux = game.ColumnProvider.GetColumns(ColumnType.Tableau);
         stocks = game.ColumnProvider.GetColumns(ColumnType.Waste);
     }
+
+    public Task? Search { get; private set; }
 
     int MaxKeyLength => game.CardProvider.CardsCount + tableaux.Count + 1;
 
     public HintModel GetHint()
     {
-        if (bestHint != null) return bestHint;
-        positions.Add(WriteKey(stackalloc byte[MaxKeyLength], default).ToArray());
+        if (bestHint == null) positions.Add(WriteKey(stackalloc byte[MaxKeyLength], default).ToArray());
+        else if (Search is not { IsCompleted: true }) return bestHint;
         return bestHint = GetBestHint();
     }
 
@@ -52,8 +61,20 @@ public sealed class SpiderHintProvider : IHintProvider
         }
         if (candidates.Count > 0)
             return new HintModel(HintType.GeneralMoves, [.. candidates.OrderByDescending(move => move.Priority).Select(CreateItem)]);
+        var hasStock = stocks.Any(stock => stock.CardsCount > 0);
+        if (!hasStock && GetWay() is { } way) return way;
         if (GetEmptyColumnMove(runs) is { } rescue) return new HintModel(HintType.EmptyColumn, [CreateItem(rescue)]);
-        return new HintModel(stocks.Any(stock => stock.CardsCount > 0) ? HintType.OpenCard : HintType.NoMoves, []);
+        return hasStock ? new HintModel(HintType.OpenCard, []) : new HintModel(HintType.BackMoves, [.. GetAllMoves().Select(CreateItem)]);
+    }
+
+    /// <summary>Returns the first move of the shortest way to progress, or that there are no more moves; null while neither is certain.</summary>
+    HintModel? GetWay()
+    {
+        search ??= new(tableaux, game.RulesProvider.GetColumnRules(ColumnType.Tableau)!);
+        Search = search.Completion.IsCompleted ? null : search.Completion;
+        if (Search != null) return null;
+        if (search.IsDeadEnd) return new HintModel(HintType.NoMoves, []);
+        return search.Way is { } way ? new HintModel(HintType.GeneralMoves, [CreateItem(new(way.Source, way.Target, way.Count, 0))]) : null;
     }
 
     /// <summary>Moves the longest part of a run that fits on the target, if that changes anything for the better.</summary>
@@ -84,6 +105,13 @@ public sealed class SpiderHintProvider : IHintProvider
         }
         return null;
     }
+
+    IEnumerable<Candidate> GetAllMoves() =>
+        from source in Enumerable.Range(0, tableaux.Count)
+        from target in Enumerable.Range(0, tableaux.Count)
+        from count in Enumerable.Range(1, GetMovableLength(tableaux[source]))
+        where source != target && IsAllowed(source, target, count)
+        select new Candidate(source, target, count, 0);
 
     /// <summary>Returns the length of the run on top, as far as it can be dropped as one: jokers never move with other cards.</summary>
     static int GetMovableLength(ICardsColumn tableau)

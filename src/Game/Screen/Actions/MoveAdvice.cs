@@ -38,6 +38,11 @@ public sealed class MoveAdvice(
     {
         StopHint();
         var hint = hintProvider.GetHint();
+        if (hintProvider.Search is { } search)
+        {
+            Run(ShowHint(search));
+            return;
+        }
         var hasMoves = hint.HintType != HintType.NoMoves;
         events.SendHintUse("hint", hasMoves ? 1 : 0);
         if (!hasMoves && EndsWithoutMoves)
@@ -94,6 +99,12 @@ public sealed class MoveAdvice(
         table.MissTap -= Clear;
         table.CardsMover.MoveFinished -= StopHint;
         table.CardsMover.MoveFailed -= OnMoveFailed;
+    }
+
+    IEnumerator<Wait> ShowHint(Task search)
+    {
+        yield return Wait.For(search);
+        ShowHint();
     }
 
     void Show(HintModel hint)

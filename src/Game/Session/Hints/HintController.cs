@@ -26,13 +26,13 @@ public sealed class HintController(
 
     public HintType HintType { get; private set; }
 
-    /// <summary>Updates the hints after each move. A dead end is reported once, and never while auto-solve is on offer.</summary>
+    /// <summary>Updates the hints after each move. A dead end is reported once.</summary>
     public void UpdateHints()
     {
         var hint = hintProvider.GetHint();
         Hints = hint.Hints;
         HintType = hint.HintType;
-        if (HintType != HintType.NoMoves || noMoreMovesCalled || stock?.CardsCount > 0 || game.Stats.AutoSolveShowed) return;
+        if (HintType != HintType.NoMoves || noMoreMovesCalled || stock?.CardsCount > 0) return;
         if (tableaux.Any(column => ((Tableau)column).GetAutoMove() != null)) return;
         noMoreMovesCalled = true;
         InvokeNoMoreMovesStage();

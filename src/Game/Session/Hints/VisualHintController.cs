@@ -28,7 +28,7 @@ public sealed class VisualHintController(
     {
         if (IsAnimating)
             BreakOff();
-        else if (hintModel?.HintType == HintType.GeneralMoves)
+        else if (hintModel?.HintType is HintType.GeneralMoves or HintType.BackMoves)
             Show(hintModel.Hints, showSpecialHint);
         else if (hintModel?.HintType == HintType.EmptyColumn)
             LightEmptyColumns();

@@ -157,7 +157,7 @@ public sealed class CardsMover(
     public void Rest()
     {
         PutAll();
-        hints.UpdateHints();
+        UpdateHints();
     }
 
     /// <summary>Puts every card to its place at once; those on their way fly there.</summary>
@@ -281,8 +281,20 @@ public sealed class CardsMover(
 
     void FinishMove()
     {
-        hints.UpdateHints();
+        UpdateHints();
         MoveFinished?.Invoke();
+    }
+
+    void UpdateHints()
+    {
+        hints.UpdateHints();
+        if (hintProvider.Search is { } search) table.Run(UpdateHints(search));
+    }
+
+    IEnumerator<Wait> UpdateHints(Task search)
+    {
+        yield return Wait.For(search);
+        UpdateHints();
     }
 
     ICardsColumn? GetEmptyFoundation() =>
