@@ -81,6 +81,13 @@ public class HostTests
     }
 
     [Fact]
+    public void Where_the_free_disk_space_is_unknown_there_is_enough()
+    {
+        Assert.InRange(new Device(Path.GetTempPath()).FreeDiskBytes, 0, long.MaxValue - 1);
+        Assert.Equal(long.MaxValue, new Device("").FreeDiskBytes);
+    }
+
+    [Fact]
     public void The_program_opens_pages_and_nothing_else()
     {
         using var host = new HeadlessHost();

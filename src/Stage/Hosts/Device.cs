@@ -34,10 +34,10 @@ public sealed class Device(string userFolder)
 
     public int MemoryMegabytes { get; set; } = 8192;
 
-    /// <summary>The free disk space for the player's files.</summary>
+    /// <summary>The free disk space for the player's files; more than enough where the system doesn't tell it, as for a network share on Windows.</summary>
     public long FreeDiskBytes
     {
-        get => freeDisk ?? new DriveInfo(userFolder).AvailableFreeSpace;
+        get => freeDisk ?? ReadFreeDisk();
         set => freeDisk = value;
     }
 
@@ -61,5 +61,17 @@ public sealed class Device(string userFolder)
             Model = RuntimeInformation.OSDescription,
             MemoryMegabytes = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
         };
+    }
+
+    long ReadFreeDisk()
+    {
+        try
+        {
+            return new DriveInfo(userFolder).AvailableFreeSpace;
+        }
+        catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException)
+        {
+            return long.MaxValue;
+        }
     }
 }
