@@ -73,6 +73,9 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Typed(next.text.GetText() ?? "");
                 break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                speaker?.Lose();
+                break;
         }
     }
 

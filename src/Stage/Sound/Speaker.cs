@@ -10,7 +10,8 @@ sealed unsafe class Speaker : IDisposable
     const long MillisecondsOpen = 5000;
 
     SDL_AudioDeviceID device;
-    Task closing = Task.CompletedTask;
+    Task closing = Task.CompletedTask, restarting = Task.CompletedTask;
+    bool isLost;
     int voices;
     long quietSince;
 
@@ -28,7 +29,7 @@ sealed unsafe class Speaker : IDisposable
     /// <summary>Plays a clip after so many seconds; null when the device won't.</summary>
     public Voice? Play(Clip clip, double delay, float pitch, float gain, bool loops)
     {
-        if (device == 0) device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (device == 0 && !Open()) return null;
         var format = clip.Format;
         var stream = SDL_CreateAudioStream(&format, null);
         if (stream == null) return null;
@@ -50,18 +51,22 @@ sealed unsafe class Speaker : IDisposable
         return new(this, stream, loops ? clip : null);
     }
 
-    /// <summary>Closes the device when nothing has played for a while; that takes too long for a frame.</summary>
+    /// <summary>Notes that a device has gone. If it is the open one, it still takes all samples, but nobody hears them.</summary>
+    public void Lose() => isLost = true;
+
+    /// <summary>Closes the device when nothing has played for a while, or when it is lost; that takes too long for a frame.</summary>
     public void Rest()
     {
-        if (device == 0 || voices > 0 || Environment.TickCount64 - quietSince < MillisecondsOpen) return;
+        if (device == 0 || voices > 0 || !isLost && Environment.TickCount64 - quietSince < MillisecondsOpen) return;
         var left = device;
         device = 0;
+        isLost = false;
         closing = Task.Run(() => SDL_CloseAudioDevice(left));
     }
 
     public void Dispose()
     {
-        closing.Wait();
+        Task.WaitAll(closing, restarting);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -69,6 +74,27 @@ sealed unsafe class Speaker : IDisposable
     {
         voices--;
         quietSince = Environment.TickCount64;
+    }
+
+    /// <summary>Opens the device. After a restart of Linux's sound server, SDL's audio must start anew. That takes too long for a frame, so the first sound is lost.</summary>
+    bool Open()
+    {
+        if (!restarting.IsCompleted) return false;
+        device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        SDL_AudioSpec format;
+        int bufferFrames;
+        // A device of the former server may open too, but it has no buffer and never plays.
+        if (SDL_GetAudioDeviceFormat(device, &format, &bufferFrames) && bufferFrames > 0) return true;
+        device = 0;
+        if (OperatingSystem.IsLinux()) restarting = Task.Run(Restart);
+        return false;
+    }
+
+    void Restart()
+    {
+        closing.Wait();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }
 
