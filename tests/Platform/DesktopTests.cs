@@ -113,6 +113,16 @@ public sealed class DesktopTests : IDisposable
         Assert.InRange(Directory.GetFiles(host.UserFolder, "events*").Sum(f => new FileInfo(f).Length), 1 << 20, 3 << 20);
     }
 
+    [Fact]
+    public void A_window_writes_its_events_beside_the_frames_and_waits_for_them_at_the_end()
+    {
+        var names = Enumerable.Range(0, 300).Select(number => $"event {number}").ToList();
+        using (var window = new HeadlessHost(userFolder: host.UserFolder) { IsRealTime = true })
+            window.Do(() => names.ForEach(name => VantrelAnalytics.Create(name).Send()));
+
+        Assert.Equal(names, host.SentEvents().Select(sent => sent.Name));
+    }
+
     enum ab_second_new
     {
         ab_second_new_out,

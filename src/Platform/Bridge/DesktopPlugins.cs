@@ -86,6 +86,8 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         else if (Stage.Host.Now - leftAt >= TimeSpan.FromMinutes(answers.SessionMinutes)) BeginSession();
     }
 
+    protected override void OnQuit() => events?.Finish();
+
     static string KeyOf(string name) => "Plugins." + name;
 
     static object? Do(Action act)
@@ -127,7 +129,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
 
     void Write(string eventId, string json)
     {
-        events ??= new(Path.Combine(Stage.Host.UserFolder, "events.jsonl"));
+        events ??= new(Path.Combine(Stage.Host.UserFolder, "events.jsonl"), Stage);
         events.Add(Stage.Host.Now, eventId, json);
     }
 }

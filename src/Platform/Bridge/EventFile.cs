@@ -8,11 +8,16 @@ namespace Corvane.Platform;
 /// Writes analytics events to a local file, one line of JSON each.
 /// The file never leaves the machine. When it is full it replaces the previous backup.
 /// </summary>
-sealed class EventFile(string path)
+sealed class EventFile(string path, Stage stage)
 {
     const long FullBytes = 1 << 20;
 
+    /// <summary>How long quitting waits for a busy disk. Progress would be worth a longer wait, events aren't.</summary>
+    static readonly TimeSpan LongestQuit = TimeSpan.FromSeconds(10);
+
     static readonly JsonWriterOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    Task writing = Task.CompletedTask;
 
     public void Add(DateTimeOffset time, string eventId, string json = "{}")
     {
@@ -27,14 +32,24 @@ sealed class EventFile(string path)
             writer.WriteEndObject();
         }
         line.WriteByte((byte)'\n');
+        var bytes = line.ToArray();
+        if (stage.Host.FlushesToDisk) writing = writing.ContinueWith(_ => Append(bytes), TaskScheduler.Default);
+        else Append(bytes);
+    }
+
+    /// <summary>Returns when all events are in the file.</summary>
+    public void Finish() => writing.Wait(LongestQuit);
+
+    void Append(byte[] line)
+    {
         try
         {
             if (new FileInfo(path) is { Exists: true, Length: > FullBytes }) File.Move(path, path + ".old", overwrite: true);
-            File.AppendAllBytes(path, line.ToArray());
+            File.AppendAllBytes(path, line);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Here.Warning($"An event can't be written: {error.Message}");
+            stage.Log.Warning($"An event can't be written: {error.Message}");
         }
     }
 

@@ -73,7 +73,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>How many of those a window would not have shown, because a picture was still being painted.</summary>
     public int FramesHeldBack { get; private set; }
 
-    internal override bool FlushesToDisk => IsRealTime;
+    public override bool FlushesToDisk => IsRealTime;
 
     /// <summary>Returns memory to the system from now on, as a window does. No other stage may be drawing in this process.</summary>
     public void ReclaimMemory() => reclaimer ??= new(Stage);

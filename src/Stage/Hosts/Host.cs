@@ -40,6 +40,9 @@ public abstract class Host
     /// <summary>The player's own folder, where the program keeps its files.</summary>
     public abstract string UserFolder { get; }
 
+    /// <summary>Whether the player's files must survive a power cut. Waiting for the disk then takes too long for a frame.</summary>
+    public virtual bool FlushesToDisk => false;
+
     /// <summary>The date and time.</summary>
     public abstract DateTimeOffset Now { get; }
 
@@ -72,9 +75,6 @@ public abstract class Host
 
     /// <summary>The sound device; null is silence.</summary>
     internal virtual Speaker? Speaker => null;
-
-    /// <summary>Whether the player's files must survive a power cut. Waiting for the disk then takes too long for a frame.</summary>
-    internal virtual bool FlushesToDisk => false;
 
     /// <summary>Hands an address to the system.</summary>
     internal abstract bool Show(Uri address);

@@ -103,6 +103,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     public override float Density => SDL_GetWindowDisplayScale(window);
     public override string UserFolder { get; }
     public override Device Device { get; }
+    public override bool FlushesToDisk => true;
     public override DateTimeOffset Now => DateTimeOffset.Now;
 
     public override bool HasShownPicture => hasShownPicture;
@@ -170,8 +171,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     }
 
     internal override Speaker? Speaker => speaker;
-
-    internal override bool FlushesToDisk => true;
 
     internal override void DeliverEvents()
     {
