@@ -138,6 +138,38 @@ public class ScrollTests
         Assert.Equal(1, pager.Page);
     }
 
+    /// <summary>The second swipe goes 40 back before it ends at its distance from where it began.</summary>
+    [Theory]
+    [InlineData(1, -80, -20, 3)]
+    [InlineData(2, 80, 20, 0)]
+    [InlineData(1, -80, 20, 1)]
+    [InlineData(1, -80, 0, 2)]
+    [InlineData(0, 80, 20, 0)]
+    [InlineData(3, -80, -20, 3)]
+    [InlineData(1, 80, 20, 3, true)]
+    public void A_swipe_turns_its_own_way_while_a_page_still_comes_to_rest(int start, int first, int second, int end, bool isMirrored = false)
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        var pager = host.Do(() =>
+        {
+            var pages = new SceneObject("Pages", sheet.Root) { Size = new(400), Scale = new(isMirrored ? -1 : 1, 1) };
+            pages.Add(new ScrollView { Horizontal = true, Vertical = false }).Content.Add(new Row());
+            for (var i = 0; i < 4; i++) pages.Get<ScrollView>()!.Content.AddChild("Page").Add(new SizeHint { PreferredWidth = 400, FlexibleHeight = 1 });
+            return pages.Add(new Pager { TurnsAlways = true });
+        });
+        host.Advance();
+        host.Do(() => pager.GoTo(start));
+        host.Drag(new(400, 300), new(400 + first, 300), 0.1);
+        host.Advance(0.05);
+        host.Press(new(400, 300));
+        host.Move(new(400 + second + 40, 300));
+        host.Move(new(400 + second, 300));
+        host.Release(new(400 + second, 300));
+        host.Advance(0.5);
+        Assert.Equal((end, end / 3f), (pager.Page, pager.Get<ScrollView>()!.Position.X));
+    }
+
     sealed class Numbers(int count) : ICellSource
     {
         public int Made { get; private set; }

@@ -79,10 +79,15 @@ public sealed class Pager : Component, IDraggable, IWheelable
     void IDraggable.DragEnded(Pointer pointer)
     {
         if (pointer.Button != MouseButton.Left) return;
+        if (TurnsAlways && View.Enabled)
+        {
+            // The place of the content doesn't tell the direction: a page may still have been coming to rest when the drag began.
+            TurnTo(Page - Math.Sign(pointer.WayIn(View.View).X));
+            return;
+        }
         const float flick = 300;
         var (shown, speed) = (Shown, View.Speed.X);
-        var page = TurnsAlways ? pressedPage + MathF.Sign(MathF.Round(shown - pressedPage, 3)) :
-            Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;
+        var page = Math.Abs(speed) < flick ? MathF.Round(shown) : speed < 0 ? MathF.Floor(shown) + 1 : MathF.Ceiling(shown) - 1;
         TurnTo((int)Math.Clamp(page, pressedPage - 1, pressedPage + 1));
     }
 

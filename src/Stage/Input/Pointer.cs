@@ -41,6 +41,9 @@ public sealed class Pointer
     /// <summary>Its place in the own space of an object.</summary>
     public Vector2 In(SceneObject space) => stage.Screen.ToLocal(Position, space);
 
+    /// <summary>How far it is from where it went down, in the own space of an object.</summary>
+    public Vector2 WayIn(SceneObject space) => In(space) - stage.Screen.ToLocal(PressPosition, space);
+
     /// <summary>Where it was when it went up.</summary>
     internal Vector2 ReleasePosition { get; set; }
 

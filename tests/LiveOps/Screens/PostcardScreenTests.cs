@@ -24,9 +24,10 @@ public class PostcardScreenTests
         Assert.Equal([StageState.Complete, StageState.Playing, StageState.Locked], screen.StageViews.Select(card => card.State));
         Shows(1, "Play");
 
-        Swipe(forward);
+        Swipe(80);
         Shows(2, "Back to active");
-        Swipe(forward);
+        Swipe(80);
+        Swipe(20);
         Shows(2, "Back to active");
         host.Resize(600, 900);
         Shows(2, "Back to active");
@@ -39,7 +40,7 @@ public class PostcardScreenTests
         host.Tap("Buttons/Next");
         Shows(1, "Play");
 
-        void Swipe(int direction) => host.Drag(new(640, 400), new(640 - direction * 80, 400));
+        void Swipe(int distance) => host.Drag(new(640, 400), new(640 - forward * distance, 400), 0.1);
 
         void Shows(int card, string button)
         {

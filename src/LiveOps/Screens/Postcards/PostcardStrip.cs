@@ -10,7 +10,6 @@ public sealed class PostcardStrip(ScrollView scrollRect, Row cardsLayout, DragLi
 
     readonly List<PostcardStageView> cards = [];
     Motion? slide;
-    float dragStartX;
 
     /// <summary>Raised by a drag or the wheel, with 1 for the next postcard, -1 for the one before, and 0 for a drag that ended where it began.</summary>
     public event Action<int>? Swiped;
@@ -88,15 +87,9 @@ public sealed class PostcardStrip(ScrollView scrollRect, Row cardsLayout, DragLi
     protected override void OnCreated()
     {
         scrollRect.Scrolled += Recede;
-        dragListener.DragStarted += OnDragStarted;
-        dragListener.DragEnded += () => Swiped?.Invoke(Math.Sign(dragStartX - Content.X));
+        dragListener.DragStarted += () => slide?.Kill();
+        dragListener.DragEnded += direction => Swiped?.Invoke(direction);
         dragListener.Wheeled += direction => Swiped?.Invoke(direction);
-    }
-
-    void OnDragStarted()
-    {
-        slide?.Kill();
-        dragStartX = Content.X;
     }
 
     void Recede()
