@@ -91,6 +91,8 @@ public sealed class GamesManager(
     {
         if (!int.TryParse(levelId, CultureInfo.InvariantCulture, out var level) || level is <= 0 or > SpiderLevelsConstants.NumOfLevels)
         {
+            // The report names the current mode.
+            gameMode.SetGameMode(GameMode.LiveOps);
             events.SendGameDataError(ErrorSource.ContentFile, ErrorType.InvalidValue, "level_id", "invalid value for level id = " + levelId);
             level = SpiderLevelsConstants.GetRandomLevel(SuitsMode.Suits1, Stage.Current.Random);
         }

@@ -144,7 +144,8 @@ public class SessionTests
         using var game = new WholeGame();
         var deal = game.Start(games => games.StartLiveOpsGame(3, "8604", 2, "test"));
         Assert.Equal(("Event_3_8604_2", SuitsMode.Suits1, 104), (deal.SaveKey, deal.SuitsMode, deal.Cards.Length));
-        Assert.Equal("invalid value for level id = 8604", game.Events.Single(sent => sent.Name == "game_data_error").Values["error_message"]);
+        var error = game.Events.Single(sent => sent.Name == "game_data_error").Values;
+        Assert.Equal((3, "invalid value for level id = 8604"), (error["mode"], error["error_message"]));
         Assert.Equal("Daily_1614902400", GameSaveKeyProvider.GetDailySaveKey(new DateTime(2021, 3, 5, 17, 0, 0, DateTimeKind.Utc)));
     }
 }
