@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
 using SkiaSharp;
@@ -108,6 +110,29 @@ public class TextureTests
 
         Assert.Null(DownloadedPicture.Read(png.ToArray()));
         Assert.Throws<InvalidDataException>(() => texture.LoadIntoTexture());
+    }
+
+    /// <summary>What the library draws by recursion would end the program, or never come to an end.</summary>
+    [Theory]
+    [InlineData(true, 90, "<g>", "</g>")]
+    [InlineData(false, 20_000, "<g>", "</g>")]
+    [InlineData(true, 8, "<g id='a{0}'><use href='#a{1}'/></g>")]
+    [InlineData(true, 8, "<path id='a{0}' label='#a{0}'/>")]
+    [InlineData(false, 3_000, "<g id='a{0}'><use href='#a{1}'/></g>")]
+    [InlineData(false, 3_000, "<mask id='a{0}'><g style='mask:url(#a{1})'/></mask>")]
+    [InlineData(false, 3_000, "<g id='a{0}'><use><set attributeName='href' to='#a{1}'/></use></g>")]
+    [InlineData(false, 3_000, "<g style='id:a{0}'><use href='#a{1}'/></g>")]
+    [InlineData(false, 3_000, "<mask id='a{0}'><g mask='url(#%61{1})'/></mask>")]
+    [InlineData(false, 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
+    [InlineData(false, 1, "<pattern id='a'><path fill='url(#a)'/></pattern>")]
+    [InlineData(false, 400, "<feOffset/>", "", "filter")]
+    [InlineData(false, 1, "<style>g g g g g g {{}}</style>")]
+    public void A_drawing_that_is_too_deep_or_too_large_is_refused(bool isTaken, int count, string part, string end = "", string frame = "g")
+    {
+        var parts = Enumerable.Range(0, count).Select(i => string.Format(CultureInfo.InvariantCulture, part, i, i + 1));
+        var ends = string.Concat(Enumerable.Repeat(end, count));
+        var drawing = $"<svg xmlns='http://www.w3.org/2000/svg'><{frame}>{string.Concat(parts)}{ends}</{frame}></svg>";
+        Assert.Equal(isTaken, DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing)) != null);
     }
 
     [Theory]
