@@ -6,7 +6,7 @@ public class StyleTextTests
 {
     [Theory]
     [InlineData("17, 1,17", "CardBack17 CardBack1 CardBack17")]
-    [InlineData("25,170,,x,2", "CardBack2")]
+    [InlineData("0,170,,x,2", "CardBack2")]
     [InlineData("5,4,3,2,1", "CardBack5 CardBack4 CardBack3 CardBack2")]
     public void A_list_names_up_to_four_styles_by_their_numbers(string text, string expected) =>
         Assert.Equal(expected, string.Join(' ', GameStyleConfig.ParseStyles<CardBackStyle>(text)));

@@ -5,7 +5,7 @@ static class Recipes
 {
     static readonly int[] Pentatonic = [0, 2, 4, 7, 9];
 
-    /// <summary>The recipes by file name.</summary>
+    /// <summary>The recipes by file name. Their order seeds the random numbers, so add new ones at the end.</summary>
     public static IReadOnlyDictionary<string, Func<Instruments, Tape>> All { get; } = new Dictionary<string, Func<Instruments, Tape>>
     {
         // Buttons act when this has ended, so it is as short as a tap can be.
