@@ -139,19 +139,18 @@ public sealed class DailyDealTests : IDisposable
     }
 
     [Fact]
-    public void After_days_of_sleep_each_overdue_reminder_comes_once_and_the_later_ones_still_wait()
+    public void A_reminder_comes_on_its_own_day_or_not_at_all()
     {
         player.SetNow(March(14).AddHours(12));
         Host.Focus(false);
         Host.Advance();
-        Host.Reminders.Schedule(new(1, March(16), "Another", "text"));
 
-        Host.Sleep(TimeSpan.FromDays(6.5));
-        Assert.Equal([1, 1], ((string[])["Today’s deal is ready", "Another"]).Select(Count));
+        Host.Sleep(TimeSpan.FromDays(4.9));
+        Assert.Empty(Host.Notified);
+        Host.Sleep(TimeSpan.FromDays(0.4));
+        Assert.Equal([March(19)], Host.Notified.Select(reminder => reminder.Due.Date));
         Host.Sleep(TimeSpan.FromDays(1));
-        Assert.Equal(2, Count("Today’s deal is ready"));
-
-        int Count(string title) => Host.Notified.Count(reminder => reminder.Title == title);
+        Assert.Equal(2, Host.Notified.Count);
     }
 
     [Theory]

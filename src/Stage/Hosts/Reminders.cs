@@ -21,17 +21,15 @@ public sealed class Reminders
 
     public void CancelAll() => scheduled.Clear();
 
-    /// <summary>Has the host show those that are due, and forgets them. Of several with the same words, as after days of sleep, it shows one.</summary>
+    /// <summary>Has the host show those that are due, and drops those of earlier days, as after days of sleep.</summary>
     internal void ShowDue(Host host)
     {
-        HashSet<(string, string)>? shown = null;
         for (var i = 0; i < scheduled.Count; i++)
         {
             var reminder = scheduled[i];
             if (reminder.Due > host.Now.DateTime) continue;
-            shown ??= [];
-            if (shown.Add((reminder.Title, reminder.Text))) host.Notify(reminder);
             scheduled.RemoveAt(i--);
+            if (reminder.Due.Date == host.Now.Date) host.Notify(reminder);
         }
     }
 }
