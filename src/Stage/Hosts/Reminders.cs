@@ -28,6 +28,9 @@ public sealed class Reminders
         {
             var reminder = scheduled[i];
             if (reminder.Due > host.Now.DateTime) continue;
+            // It may be due only in a time zone that the machine has left.
+            TimeZoneInfo.ClearCachedData();
+            if (reminder.Due > host.Now.DateTime) continue;
             scheduled.RemoveAt(i--);
             if (reminder.Due.Date == host.Now.Date) host.Notify(reminder);
         }

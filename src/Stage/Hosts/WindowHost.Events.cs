@@ -24,6 +24,8 @@ public sealed unsafe partial class WindowHost
                 closed = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                // .NET remembers the time zone, but the player may have travelled.
+                TimeZoneInfo.ClearCachedData();
                 stage.TellFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -97,6 +99,7 @@ public sealed unsafe partial class WindowHost
     void Resume()
     {
         paused = false;
+        TimeZoneInfo.ClearCachedData();
         stage.TellPause(false);
         stage.Changes.Picture();
     }
