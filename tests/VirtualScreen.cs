@@ -17,6 +17,8 @@ sealed partial class VirtualScreen : IDisposable
         ["DISPLAY"] = "",
         ["WAYLAND_DISPLAY"] = null,
         ["XDG_RUNTIME_DIR"] = null,
+        // Reminders don't reach the desktop on which the tests run.
+        ["DBUS_SESSION_BUS_ADDRESS"] = "disabled:",
         // SDL encodes the title of a message box by the locale, and xdotool finds only plain ones.
         ["LC_ALL"] = "C",
     };

@@ -139,7 +139,7 @@ public sealed class DailyDealTests : IDisposable
     }
 
     [Fact]
-    public void A_reminder_comes_on_its_own_day_or_not_at_all()
+    public void A_reminder_comes_on_its_own_day_or_not_at_all_and_goes_when_the_player_returns()
     {
         player.SetNow(March(14).AddHours(12));
         Host.Focus(false);
@@ -151,6 +151,10 @@ public sealed class DailyDealTests : IDisposable
         Assert.Equal([March(19)], Host.Notified.Select(reminder => reminder.Due.Date));
         Host.Sleep(TimeSpan.FromDays(1));
         Assert.Equal(2, Host.Notified.Count);
+
+        Host.Focus(true);
+        Host.Advance();
+        Assert.Empty(Host.Notified);
     }
 
     [Theory]

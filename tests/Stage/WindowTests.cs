@@ -54,6 +54,38 @@ public sealed class WindowTests : IDisposable
         Assert.Contains(File.ReadAllBytes(screen.Recording), b => b != 0);
     }
 
+    [ScreenFact("dbus-daemon", "dbus-monitor", "dunst")]
+    public async Task A_reminder_has_a_picture_and_is_taken_back_when_the_window_returns()
+    {
+        await screen.SwitchOn();
+        screen.Variables["DBUS_SESSION_BUS_ADDRESS"] = await screen.Read(screen.Start("dbus-daemon", "--session", "--nofork", "--print-address"));
+        screen.Start("dunst");
+        var calls = screen.Start("dbus-monitor", "interface='org.freedesktop.Notifications'");
+        await screen.Read(calls);
+        var window = StartWindow();
+        var id = await screen.FindWindow(Workshop.Windows.WindowCommand.Title);
+        await screen.See(id, 300, 200, Red);
+
+        // The picture is painted soon after the window has opened.
+        var shown = "";
+        for (var round = 0; round < 20 && !shown.Contains("image-data"); round++)
+        {
+            await screen.Command("windowminimize", "--sync", id);
+            await HearCall("member=Notify");
+            await screen.Command("windowmap", "--sync", id, "windowactivate", "--sync", id);
+            shown = await HearCall("member=CloseNotification");
+        }
+        Assert.Contains("image-data", shown);
+
+        async Task<string> HearCall(string name)
+        {
+            var heard = new List<string>();
+            do heard.Add(await screen.Read(calls));
+            while (!heard[^1].Contains(name));
+            return string.Concat(heard);
+        }
+    }
+
     [ScreenFact("weston")]
     public async Task On_Wayland_a_key_a_click_or_the_focus_ends_the_pause_of_a_window_that_was_never_hidden()
     {

@@ -46,7 +46,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>The addresses that were opened outside the program.</summary>
     public List<Uri> Shown { get; } = [];
 
-    /// <summary>The reminders that fell due and were shown.</summary>
+    /// <summary>The reminders that fell due and are shown.</summary>
     public List<Reminder> Notified { get; } = [];
 
     /// <summary>The file that the player chooses when asked for one.</summary>
@@ -210,7 +210,11 @@ public sealed partial class HeadlessHost : Host, IDisposable
         return true;
     }
 
-    internal override void Notify(Reminder reminder) => Notified.Add(reminder);
+    internal override Action Notify(Reminder reminder)
+    {
+        Notified.Add(reminder);
+        return () => Notified.Remove(reminder);
+    }
 
     internal override void DeliverEvents()
     {

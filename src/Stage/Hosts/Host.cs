@@ -79,8 +79,8 @@ public abstract class Host
     /// <summary>Hands an address to the system.</summary>
     internal abstract bool Show(Uri address);
 
-    /// <summary>Has the system show a reminder.</summary>
-    internal abstract void Notify(Reminder reminder);
+    /// <summary>Has the system show a reminder, and returns what takes it back.</summary>
+    internal abstract Action Notify(Reminder reminder);
 
     /// <summary>Hands what has happened since the last frame to the stage.</summary>
     internal abstract void DeliverEvents();

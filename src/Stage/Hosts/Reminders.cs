@@ -7,6 +7,7 @@ public sealed record Reminder(int Id, DateTime Due, string Title, string Text);
 public sealed class Reminders
 {
     readonly List<Reminder> scheduled = [];
+    readonly Dictionary<int, Action> shown = [];
 
     public IReadOnlyList<Reminder> Scheduled => scheduled;
 
@@ -17,9 +18,19 @@ public sealed class Reminders
         scheduled.Add(reminder);
     }
 
-    public void Cancel(int id) => scheduled.RemoveAll(reminder => reminder.Id == id);
+    /// <summary>Cancels a reminder, or takes it back if it is shown already.</summary>
+    public void Cancel(int id)
+    {
+        scheduled.RemoveAll(reminder => reminder.Id == id);
+        if (shown.Remove(id, out var takeBack)) takeBack();
+    }
 
-    public void CancelAll() => scheduled.Clear();
+    public void CancelAll()
+    {
+        scheduled.Clear();
+        foreach (var takeBack in shown.Values) takeBack();
+        shown.Clear();
+    }
 
     /// <summary>Has the host show those that are due, and drops those of earlier days, as after days of sleep.</summary>
     internal void ShowDue(Host host)
@@ -32,7 +43,7 @@ public sealed class Reminders
             TimeZoneInfo.ClearCachedData();
             if (reminder.Due > host.Now.DateTime) continue;
             scheduled.RemoveAt(i--);
-            if (reminder.Due.Date == host.Now.Date) host.Notify(reminder);
+            if (reminder.Due.Date == host.Now.Date) shown[reminder.Id] = host.Notify(reminder);
         }
     }
 }

@@ -18,6 +18,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     readonly SDL_Window* window;
     readonly Output output;
     Speaker? speaker;
+    SDL_Surface* icon;
+    Task notifying = Task.CompletedTask;
     readonly GCHandle self;
     readonly Thread thread = Thread.CurrentThread;
     readonly uint wakeEvent = SDL_RegisterEvents(1);
@@ -72,13 +74,13 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             var typesetting = Task.Run(Typesetter.Prepare);
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
+            WindowHost? host = null;
             try
             {
                 if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Launcher.Refuse($"{title} needs a display: {SDL_GetError()}");
                 // SDL's poll sentinel would otherwise end every sleep.
                 SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
-                using var host = new WindowHost(title, options, folder);
-                host.Run(start);
+                using (host = new(title, options, folder)) host.Run(start);
                 return host.Failure == null ? 0 : Launcher.Refuse($"{title} can't start. {host.Failure}");
             }
             catch (NoWindowException error)
@@ -92,7 +94,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             }
             finally
             {
-                SDL_Quit();
+                // SDL would wait for a notification service that doesn't answer.
+                if (host?.notifying.IsCompleted != false) SDL_Quit();
                 // The program crashes if it ends while another thread loads a typeface. Unlike Wait, this throws nothing.
                 Task.WaitAny(typesetting);
             }
@@ -117,7 +120,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     public override bool KeepsDisplayOn
     {
         get => !SDL_ScreenSaverEnabled();
-        set => _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        set
+        {
+            // On Linux, SDL would wait here too.
+            if (!notifying.IsCompleted) AfterNotifying(() => stage.Post(() => KeepsDisplayOn = value));
+            else _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        }
     }
 
     public override string Clipboard
@@ -163,6 +171,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     public void Dispose()
     {
+        Reminders.CancelAll();
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         speaker?.Dispose();
@@ -211,7 +220,14 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     internal override bool Show(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 
     /// <summary>Where the system has no notification service, nothing is shown.</summary>
-    internal override void Notify(Reminder reminder) => _ = SDL_ShowNotification(reminder.Title, reminder.Text, 0, 0, 0);
+    internal override Action Notify(Reminder reminder)
+    {
+        var id = 0u;
+        // On Linux, SDL waits for the service, which may take 25 seconds to fail; elsewhere it wants the main thread.
+        var way = OperatingSystem.IsLinux() ? TaskContinuationOptions.None : TaskContinuationOptions.ExecuteSynchronously;
+        notifying = notifying.ContinueWith(_ => id = SDL_ShowNotification(reminder.Title, reminder.Text, (nint)icon, 0, 0), way);
+        return () => AfterNotifying(() => { if (id != 0) SDL_RemoveNotification(id); });
+    }
 
     internal override void Written(LogEntry entry)
     {
@@ -250,6 +266,9 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     // SDL has this function, but its C# bindings don't yet.
     [LibraryImport("SDL3", StringMarshalling = StringMarshalling.Utf8)]
     private static partial uint SDL_ShowNotification(string title, string message, nint image, nint actions, int actionCount);
+
+    [LibraryImport("SDL3")]
+    private static partial byte SDL_RemoveNotification(uint id);
 
     /// <summary>Whether the error is a sharing violation, by the codes of Windows, Linux and macOS.</summary>
     static bool IsLocked(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
@@ -364,23 +383,24 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         }
     }
 
+    /// <summary>Does something at once, or when the notification service has answered.</summary>
+    void AfterNotifying(Action action) => notifying = notifying.ContinueWith(_ => action(), TaskContinuationOptions.ExecuteSynchronously);
+
     /// <summary>Sets the window's icon, after the first frame.</summary>
     void ShowIcon()
     {
         const int side = 64;
-        if (Picture.Find("pictures/icon") is not { } icon) return;
-        var pixels = new SKBitmap(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Unpremul));
-        using (var canvas = new SKCanvas(pixels))
+        if (Picture.Find("pictures/icon") is not { } picture) return;
+        var surface = SDL_CreateSurface(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
+        using (var pixels = SKSurface.Create(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Unpremul), surface->pixels, surface->pitch))
         {
-            canvas.Scale(side / icon.Size.X, side / icon.Size.Y);
-            icon.Art.Content.Paint(canvas);
+            pixels.Canvas.Scale(side / picture.Size.X, side / picture.Size.Y);
+            picture.Art.Content.Paint(pixels.Canvas);
         }
         stage.Post(() =>
         {
-            var surface = SDL_CreateSurfaceFrom(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
-            SDL_SetWindowIcon(window, surface);
-            SDL_DestroySurface(surface);
-            pixels.Dispose();
+            icon = surface;
+            SDL_SetWindowIcon(window, icon);
         });
     }
 

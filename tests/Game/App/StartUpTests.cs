@@ -101,6 +101,9 @@ public sealed class StartUpTests : IDisposable
         host.Advance();
         Assert.Equal([1, 2], host.Notified.Select(reminder => reminder.Id));
         Assert.Equal(7, host.Reminders.Scheduled.Count);
+
+        host.Do(() => reminders.NotificationAdapter.RemoveNotification(1));
+        Assert.Equal([2], host.Notified.Select(reminder => reminder.Id));
     }
 
     void Start(string options, bool knowsGame, params ModuleWiring[] modules) => host.Do(() =>

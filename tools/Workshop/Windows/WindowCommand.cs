@@ -14,7 +14,7 @@ public static class WindowCommand
         new SceneObject("Sheet") { Size = new(4, 4) }.Add(new Sheet());
     });
 
-    /// <summary>A red square in the middle of the window, which sounds when it is clicked. Escape minimises the window.</summary>
+    /// <summary>A red square in the middle of the window, which sounds when it is clicked. Escape minimises the window, and a reminder is shown until it returns.</summary>
     sealed class Sheet : Graphic, IClickable
     {
         SoundSource sound = null!;
@@ -43,7 +43,12 @@ public static class WindowCommand
 
         protected override void OnFocusChanged(bool focused) => Say(focused ? "focus" : "no focus");
 
-        protected override void OnPauseChanged(bool paused) => Say(paused ? "paused" : "back");
+        protected override void OnPauseChanged(bool paused)
+        {
+            if (paused) Stage.Host.Reminders.Schedule(new(1, Stage.Time.Now, Title, "The window is minimised."));
+            else Stage.Host.Reminders.CancelAll();
+            Say(paused ? "paused" : "back");
+        }
 
         protected override void OnQuit()
         {
