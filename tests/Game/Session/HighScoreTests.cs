@@ -37,10 +37,19 @@ public class HighScoreTests
         run = Start();
         Assert.Equal([500, 500, 500, 500], Records(run));
 
+        // Nor does it cost that of a run which is given up meanwhile.
+        run.SetGame(ScoreWorld.NewGame());
+        run.ChangeScore(600, undoable: false);
+        world.Now = world.Now.AddYears(-1);
+        Start().Reset();
+        world.Now = world.Now.AddYears(1);
+        run = Start();
+        Assert.Equal([600, 600, 600, 600], Records(run));
+
         // A record that is over doesn't stand in the way of a lower one.
         world.Now = world.Now.AddYears(1);
         Lose(run, 100);
-        Assert.Equal([100, 100, 100, 500], Records(run));
+        Assert.Equal([100, 100, 100, 600], Records(run));
     }
 
     [Fact]
@@ -129,29 +138,72 @@ public class HighScoreTests
     }
 
     [Theory]
-    [InlineData(0, new[] { 500, 500, 500, 500 })]
-    [InlineData(1, new[] { 0, 500, 500, 500 })]
-    [InlineData(7, new[] { 0, 0, 500, 500 })]
-    [InlineData(14, new[] { 0, 0, 0, 500 })]
-    public void A_run_that_was_left_at_its_second_chance_counts_for_the_periods_in_which_it_ended(int daysLater, int[] records)
+    [InlineData("lost", 1, new[] { 0, 500, 500, 500 })]
+    [InlineData("lost", 7, new[] { 0, 0, 500, 500 })]
+    [InlineData("lost", 14, new[] { 0, 0, 0, 500 })]
+    [InlineData("left at its second chance", 0, new[] { 500, 500, 500, 500 })]
+    [InlineData("left at its second chance", 1, new[] { 0, 500, 500, 500 })]
+    [InlineData("left at its second chance", 7, new[] { 0, 0, 500, 500 })]
+    [InlineData("left at its second chance", 14, new[] { 0, 0, 0, 500 })]
+    [InlineData("given up", 0, new[] { 500, 500, 500, 500 })]
+    [InlineData("given up", 1, new[] { 0, 500, 500, 500 })]
+    [InlineData("given up", 7, new[] { 0, 0, 500, 500 })]
+    [InlineData("given up", 14, new[] { 0, 0, 0, 500 })]
+    [InlineData("gone on with", 1, new[] { 501, 501, 501, 501 })]
+    [InlineData("gone on with", 7, new[] { 501, 501, 501, 501 })]
+    [InlineData("gone on with", 14, new[] { 501, 501, 501, 501 })]
+    public void A_run_counts_for_the_periods_in_which_its_points_last_changed(string ending, int daysLater, int[] records)
     {
         world.RemoteValues["nhs_enable"] = 1;
-        world.SecondChance = true;
+        world.SecondChance = ending == "left at its second chance";
         world.Now = new DateTime(2026, 12, 22, 15, 0, 0);
         var run = Start();
-        Lose(run, 500);
-        run.OnStageFinished(won: false);
+        var deal = ScoreWorld.NewGame();
+        run.SetGame(deal);
+        run.ChangeScore(500, undoable: false);
+        var isLost = ending is "lost" or "left at its second chance";
+        if (isLost)
+        {
+            deal.Result = GameResult.Lost;
+            deal.ChangeState(GameState.Finished);
+            run.OnStageFinished(won: false);
+        }
 
         world.Now = world.Now.AddDays(daysLater);
         run = Start();
-        Assert.Equal(records, Records(run));
+        if (ending == "gone on with")
+        {
+            run.SetGame(deal);
+            run.ChangeScore(1, undoable: false);
+        }
 
-        // Neither a daily deal that is given up nor the next run makes that total one of today.
+        // A daily deal that is given up is none of the run's.
         var daily = ScoreWorld.NewGame(GameMode.DailyChallenge);
         run.SetGame(daily);
         daily.ChangeState(GameState.Finished);
+        Assert.Equal(isLost ? records : [0, 0, 0, 0], Records(run));
+
         run.Reset();
         Assert.Equal(records, Records(run));
+        Assert.Equal(records, Records(Start()));
+    }
+
+    [Fact]
+    public void A_second_chance_that_is_declined_after_midnight_leaves_the_new_day_without_a_record()
+    {
+        world.RemoteValues["nhs_enable"] = 1;
+        world.SecondChance = true;
+        world.Now = new DateTime(2026, 12, 22, 23, 59, 0);
+        var run = Start(out var secondChance);
+        Lose(run, 500);
+        run.OnStageFinished(won: false);
+        secondChance.OnSecondChanceShowed();
+
+        world.Now = world.Now.AddHours(8);
+        secondChance.SecondChanceRejected();
+
+        Assert.Equal([0, 500, 500, 500], Records(run));
+        Assert.Equal([false, true, true, true], Enum.GetValues<HighScorePeriod>().Select(run.IsHighScoreBeatenAnalytics));
     }
 
     [Fact]

@@ -31,12 +31,12 @@ public sealed class EndlessModeWinScreenVcNHS(ResultsServices services, ResultsL
     void AddRecords()
     {
         var rows = Layout.AddRows();
-        var total = Services.HighScore.TotalScore;
+        var run = Services.HighScore;
         foreach (var period in Enum.GetValues<HighScorePeriod>())
         {
-            var record = Services.HighScore.GetCachedHighScoreForPeriod(period);
-            var gain = total > record ? "+" + Services.Format(total - record) : null;
-            rows.Add(CorvaneLocalKeys.TargetHighscoreKeys[period].Target, Services.Format(Math.Max(total, record)), gain);
+            var record = run.GetCachedHighScoreForPeriod(period);
+            var gain = run.IsHighScoreBeatenAnalytics(period) ? run.TotalScore - record : 0;
+            rows.Add(CorvaneLocalKeys.TargetHighscoreKeys[period].Target, Services.Format(record + gain), gain > 0 ? "+" + Services.Format(gain) : null);
         }
     }
 }

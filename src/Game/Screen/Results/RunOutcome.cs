@@ -24,7 +24,7 @@ public sealed record RunOutcome(bool IsRecord, string TitleKey)
     public static RunOutcome OfLongestPeriod(HighScoreProvider run)
     {
         foreach (var period in HighScoreProvider.Periods)
-            if (run.TotalScore > run.GetCachedHighScoreForPeriod(period)) return new(true, CorvaneLocalKeys.TargetHighscoreKeys[period].Title);
+            if (run.IsHighScoreBeatenAnalytics(period)) return new(true, CorvaneLocalKeys.TargetHighscoreKeys[period].Title);
         return new(false, "win_screen_title_game_completed");
     }
 

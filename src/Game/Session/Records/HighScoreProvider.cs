@@ -19,6 +19,7 @@ public sealed class HighScoreProvider(
     const string DrawModeKey = "highscore_drawmode";
     const string SuitsModeKey = "highscore_suitesmode";
     const string FinishedKey = "game_finished";
+    const string ScoredOnKey = "highscore_scored_on";
     const string LostOnKey = "highscore_lost_on";
 
     /// <summary>The only record of old versions, and how the keys of all others begin.</summary>
@@ -57,8 +58,8 @@ public sealed class HighScoreProvider(
 
     DateTime Today => time.GetLocalNow().Date;
 
-    /// <summary>The day for which the total counts. The total stays stored after the run has ended, and must not become a later day's record.</summary>
-    DateTime LastDay => Finished ? dataProvider.GetValue(LostOnKey, DateTime.MinValue) : Today;
+    /// <summary>The day for which the run counts: that on which its points last changed. Older versions stored it only for a lost run.</summary>
+    DateTime LastDay => Finished ? dataProvider.GetValue(LostOnKey, DateTime.MinValue) : dataProvider.GetValue(ScoredOnKey, Today);
 
     /// <summary>Loads the stored run and its records.</summary>
     public void Init(HighscoreSecondChanceProvider secondChance)
@@ -69,7 +70,7 @@ public sealed class HighScoreProvider(
         Finished = dataProvider.GetValue(FinishedKey, false);
         NhsEnabled = remote.GetValue(ConfigKeys.NhsEnable, 0, value => value is 0 or 1, "nhs_enable != 0 && != 1") == 1;
         // The program may have ended while it offered a second chance, before the records were stored.
-        if (Finished) SaveHighScores(LastDay);
+        if (Finished) SaveHighScores();
         LoadHighScore();
     }
 
@@ -85,28 +86,21 @@ public sealed class HighScoreProvider(
     {
         TotalScore = dataProvider.GetValue(TotalKey, 0);
         CurrentDrawMode = dataProvider.GetValue(DrawModeKey, drawModeProvider.SelectedDrawMode);
-        foreach (var period in Periods)
-            records[period] = dataProvider.GetValue(GetKey(period), 0);
-        if (records[HighScorePeriod.AllTime] == 0) records[HighScorePeriod.AllTime] = dataProvider.GetValue(RecordKey, 0);
-        ValidateHighscores();
+        foreach (var period in Periods) records[period] = GetRecord(period, Today);
         recordsAtLoad = new Dictionary<HighScorePeriod, int>(records);
     }
 
     /// <summary>Sets the records whose period is over to 0. They stay stored until a new one replaces them: the clock may only be wrong.</summary>
     public void ValidateHighscores()
     {
-        if (!NhsEnabled) return;
-        foreach (var period in Periods)
-        {
-            if (period != HighScorePeriod.AllTime && dataProvider.GetValue(GetTimeKey(period), 0L) != GetStamp(period, Today)) records[period] = 0;
-        }
+        foreach (var period in Periods.Where(period => GetRecord(period, Today) == 0)) records[period] = recordsAtLoad[period] = 0;
     }
 
     /// <summary>Stores the records of the last run, and begins a new one.</summary>
     public void Reset()
     {
         // A run that is given up between two stages has no deal whose end would store them.
-        SaveHighScores(LastDay);
+        SaveHighScores();
         dataProvider.Delete<int>(TotalKey);
         dataProvider.Delete<int>(StageKey);
         CurrentStage = 1;
@@ -125,8 +119,8 @@ public sealed class HighScoreProvider(
             dataProvider.SetValue(StageKey, ++CurrentStage);
             return;
         }
+        dataProvider.SetValue(LostOnKey, LastDay);
         SetFinished(true);
-        dataProvider.SetValue(LostOnKey, Today);
     }
 
     /// <summary>Gives the lost deal's points back and has its stage dealt again.</summary>
@@ -138,15 +132,19 @@ public sealed class HighScoreProvider(
         OnStageReplayed?.Invoke();
     }
 
-    /// <summary>Makes the run's total the record wherever it is one.</summary>
-    public void SaveHighScores() => SaveHighScores(Today);
-
-    public void SetAndSaveHighScore(HighScorePeriod period, int score)
+    /// <summary>Makes the run's total the record wherever it is one, in the periods of the run's day.</summary>
+    public void SaveHighScores()
     {
-        records[period] = score;
-        dataProvider.SetValue(GetKey(period), score);
-        dataProvider.SetValue(GetTimeKey(period), GetStamp(period, Today));
+        LoadHighScore();
+        foreach (var period in ActivePeriods)
+        {
+            // After the clock was set, a record of today may be stored where that of the run's day would go.
+            var record = GetRecord(period, LastDay);
+            if (record < TotalScore && record >= records[period]) SetRecord(period, TotalScore, LastDay);
+        }
     }
+
+    public void SetAndSaveHighScore(HighScorePeriod period, int score) => SetRecord(period, score, Today);
 
     /// <summary>Deletes the stored records of the current number of suits. Those in memory stay until the next load.</summary>
     public void ResetHighScores()
@@ -163,9 +161,9 @@ public sealed class HighScoreProvider(
     public bool IsHighScoreBeaten(HighScorePeriod period)
         => GetCachedHighScoreForPeriod(period) is > 0 and var record && record < TotalScore;
 
-    /// <summary>As <see cref="IsHighScoreBeaten"/>, but a first record counts as well.</summary>
+    /// <summary>As <see cref="IsHighScoreBeaten"/>, but a first record counts as well, and a run of an earlier day only where the period includes it.</summary>
     public bool IsHighScoreBeatenAnalytics(HighScorePeriod period)
-        => TotalScore > 0 && GetCachedHighScoreForPeriod(period) < TotalScore;
+        => GetCachedHighScoreForPeriod(period) < TotalScore && GetStamp(Active(period), LastDay) == GetStamp(Active(period), Today);
 
     /// <summary>The smallest record that there is, or the largest number when there is none.</summary>
     public int GetMinimumHighscore() => records.Values.Where(record => record != 0).DefaultIfEmpty(int.MaxValue).Min();
@@ -210,14 +208,19 @@ public sealed class HighScoreProvider(
         else MatchSavedDeal(game.Stats.Score);
     }
 
-    protected override void SaveScore() => SaveScore(Game!.Stats.Score);
+    protected override void SaveScore()
+    {
+        // A penalty takes nothing from a deal without points, and the day stays.
+        if (TotalScore != dataProvider.GetValue(TotalKey, 0)) dataProvider.SetValue(ScoredOnKey, Today);
+        SaveScore(Game!.Stats.Score);
+    }
 
     protected override void OnGameStateChanged(GameState state)
     {
-        if (state != GameState.Finished || Game!.Result == GameResult.Won) return;
+        if (state != GameState.Finished || Game is not { GameMode: GameMode.HighScore, Result: not GameResult.Won }) return;
 
         // Only a lost deal is offered a second chance; the records of a run that is given up are stored at once.
-        if (Game.Result != GameResult.Lost || secondChance?.CanShowSecondChance != true) SaveHighScores(LastDay);
+        if (Game.Result != GameResult.Lost || secondChance?.CanShowSecondChance != true) SaveHighScores();
     }
 
     void SaveScore(int dealShare)
@@ -226,12 +229,19 @@ public sealed class HighScoreProvider(
         dataProvider.SetValue(DealShareKey, dealShare);
     }
 
-    /// <summary>Stores the total as the record of each current period that includes the day, where it is one.</summary>
-    void SaveHighScores(DateTime day)
+    /// <summary>Returns the stored record, or 0 if its day, week or month doesn't include the day.</summary>
+    int GetRecord(HighScorePeriod period, DateTime day)
     {
-        LoadHighScore();
-        foreach (var period in ActivePeriods.Where(period => records[period] < TotalScore && GetStamp(period, day) == GetStamp(period, Today)))
-            SetAndSaveHighScore(period, TotalScore);
+        var record = dataProvider.GetValue(GetKey(period), 0);
+        if (Active(period) == HighScorePeriod.AllTime) return record > 0 ? record : dataProvider.GetValue(RecordKey, 0);
+        return dataProvider.GetValue(GetTimeKey(period), 0L) == GetStamp(period, day) ? record : 0;
+    }
+
+    void SetRecord(HighScorePeriod period, int score, DateTime day)
+    {
+        dataProvider.SetValue(GetKey(period), score);
+        dataProvider.SetValue(GetTimeKey(period), GetStamp(period, day));
+        records[period] = GetRecord(period, Today);
     }
 
     HighScorePeriod Active(HighScorePeriod period) => NhsEnabled ? period : HighScorePeriod.AllTime;
