@@ -77,6 +77,28 @@ public class CelebrationTests
         Assert.Equal((false, true, false, 1f), (stats.Record.IsActive, stats.Icon.IsShown, deal.IsLocked, stats.Score.Value.Color.A));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_table_that_lies_open_shows_the_record_of_the_new_day(bool onPhone)
+    {
+        // It is Saturday.
+        using var deal = onPhone ? OnPhone(WithRecords([300, 500, 700, 900])) : new SeenDeal(WithRecords([300, 500, 700, 900]));
+        var stats = deal.Hud.Stats;
+        deal.SetScore(400);
+        deal.Move();
+        deal.Host.Advance(3);
+        Assert.True(stats.Icon.IsShown);
+
+        deal.Host.Sleep(TimeSpan.FromDays(1));
+        deal.Host.Advance(1);
+        Assert.Equal(("Best this week", "500", true, false), (stats.Record.Label.Text, stats.Record.Value.Text, stats.Record.IsActive, stats.Icon.IsShown));
+
+        deal.Host.Sleep(TimeSpan.FromDays(1));
+        deal.Host.Advance(1);
+        Assert.Equal(("Best this month", "700", true, false), (stats.Record.Label.Text, stats.Record.Value.Text, stats.Record.IsActive, stats.Icon.IsShown));
+    }
+
     [Fact]
     public void A_single_record_is_celebrated_again_after_the_score_has_fallen_below_it()
     {

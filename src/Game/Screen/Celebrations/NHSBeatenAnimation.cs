@@ -14,7 +14,8 @@ public sealed class NHSBeatenAnimation(HudStats stats, HighScoreProvider run, Au
     const double GrowSeconds = 0.5, MoveStart = 1, MoveSeconds = 1, ScoreDelay = 0.3, LabelDelay = 0.2, RecordDelay = 0.5, RecordFadeSeconds = 0.5;
     const float IconScale = 2;
 
-    readonly RecordLadder ladder = new(run);
+    RecordLadder ladder = new(run);
+    DateTime today;
 
     /// <summary>Names the period whose record was passed.</summary>
     public required Caption Label { get; init; }
@@ -56,6 +57,17 @@ public sealed class NHSBeatenAnimation(HudStats stats, HighScoreProvider run, Au
         stats.Icon.Rest(run.IsAnyHighScoreBeaten);
         WriteNextRecord();
         stats.SetRecordActive(HasRecordToBeat);
+    }
+
+    /// <summary>The table may lie open when a day ends, and its record with it.</summary>
+    protected override void OnUpdate()
+    {
+        if (today == Stage.Time.Now.Date) return;
+        today = Stage.Time.Now.Date;
+        run.ValidateHighscores();
+        Complete();
+        ladder = new(run);
+        PlayInstant();
     }
 
     protected override Motion Begin()

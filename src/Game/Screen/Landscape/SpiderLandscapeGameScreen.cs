@@ -11,6 +11,7 @@ public sealed class SpiderLandscapeGameScreen(GameScreenParts parts, GameControl
 {
     readonly HighScoreProvider run = parts.Run;
     readonly CorvaneGame game = parts.Controller.Game;
+    DateTime today;
     int record;
     bool isRecordBeaten;
 
@@ -28,11 +29,17 @@ public sealed class SpiderLandscapeGameScreen(GameScreenParts parts, GameControl
     {
         foreach (var stat in Hud.Stats.All) stat.Value.HasShadow = true;
         if (game.GameMode != GameMode.HighScore) return;
-        record = run.GetNextHighScore(out var period);
-        Hud.Stats.WriteRecord(record, period);
-        Hud.Stats.SetRecordActive(record > 0);
-        CheckHighScoreBeaten(instant: true);
+        ShowRecord();
         table.CardsMover.MoveFinished += OnMoveFinished;
+    }
+
+    /// <summary>The table may lie open when a day ends, and its record with it.</summary>
+    protected override void OnUpdate()
+    {
+        if (today == Stage.Time.Now.Date || game.GameMode != GameMode.HighScore) return;
+        today = Stage.Time.Now.Date;
+        run.ValidateHighscores();
+        ShowRecord();
     }
 
     /// <summary>The stock moves when the player changes hands, and with the window's size.</summary>
@@ -49,6 +56,14 @@ public sealed class SpiderLandscapeGameScreen(GameScreenParts parts, GameControl
     {
         base.OnDestroyed();
         table.CardsMover.MoveFinished -= OnMoveFinished;
+    }
+
+    void ShowRecord()
+    {
+        record = run.GetNextHighScore(out var period);
+        Hud.Stats.WriteRecord(record, period);
+        Hud.Stats.SetRecordActive(record > 0 && !isRecordBeaten);
+        CheckHighScoreBeaten(instant: true);
     }
 
     void OnMoveFinished() => CheckHighScoreBeaten(instant: false);
