@@ -109,7 +109,7 @@ public sealed class AwardsScreenTests
         world.Spoil = (_, reply) => reply;
         world.Host.Advance(31);
 
-        Assert.Equal([("1/12/2024", "square-gold"), ("15/3/2024", null)], Cells(world).Select(cell => (cell.Note.Text, cell.Picture.Frame.Picture?.Name)));
+        Assert.Equal([("1 Dec 2024", "square-gold"), ("15 Mar 2024", null)], Cells(world).Select(cell => (cell.Note.Text, cell.Picture.Frame.Picture?.Name)));
         Assert.All(Cells(world), cell => Assert.True(cell.Picture is { Spinner.Active: false, Icon.Picture: not null }));
     }
 

@@ -118,7 +118,7 @@ public sealed class CabinetTests : IDisposable
     }
 
     [Theory]
-    [InlineData("en", true, "15/3/2024")]
+    [InlineData("en", true, "15 Mar 2024")]
     [InlineData("de", false, "15.3.2024")]
     [InlineData("ar", true, "٦/٩/١٤٤٥")]
     public void Dates_have_the_order_and_calendar_of_the_language_and_no_grouping(string language, bool isHijri, string expected)

@@ -22,8 +22,12 @@ public sealed class AwardsTexts(ILocalizationController localization)
     }
 
     /// <summary>Returns a date in the language's order. Its numbers are not grouped as scores are.</summary>
-    public string GetNewDateLocalized(int day, int month, int year) =>
-        string.Format(CultureInfo.InvariantCulture, localization.GetValueByKey("awards_date_mask"), day, month, year);
+    public string GetNewDateLocalized(int day, int month, int year)
+    {
+        // Some readers of English expect the day first and some the month, so that a number could be either.
+        object monthText = localization.GetActual() == "en" ? GetMonthLocalized(month, fullName: false) : month;
+        return string.Format(CultureInfo.InvariantCulture, localization.GetValueByKey("awards_date_mask"), day, monthText, year);
+    }
 
     /// <summary>Returns the date of a YYYYMMDDhhmmss value; in Arabic by the Hijri calendar, if the settings ask for it.</summary>
     public string GetCollectedDateTextLocalized(long timestamp)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Corvane.Awards;
 using Corvane.Game.Adapters;
@@ -115,7 +116,7 @@ public sealed class AwardsInGameTests : IDisposable
             host.Tap(tab);
             host.Advance(1);
             var trophy = Assert.Single(host.Find<AwardsTabEvents>()!.Object.GetAllBelow<AwardCell>());
-            Assert.Equal((title, $"{now.Day}/{now.Month}/{now.Year}", false), (trophy.Title.Text, trophy.Note.Text, badge.IsActive));
+            Assert.Equal((title, string.Create(CultureInfo.InvariantCulture, $"{now:d MMM yyyy}"), false), (trophy.Title.Text, trophy.Note.Text, badge.IsActive));
             Assert.NotNull(trophy.Picture.Icon.Picture);
             Assert.Equal(hasPostcards ? "square-bronze" : null, trophy.Picture.Frame.Picture?.Name);
         }

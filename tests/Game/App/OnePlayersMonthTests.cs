@@ -79,7 +79,7 @@ public sealed class OnePlayersMonthTests : IDisposable
         Host.Tap(cabinet.Selector.Items.Children[1]);
         Host.Advance(1);
         var trophies = Host.Find<AwardsTabEvents>()!.Object.GetAllBelow<AwardCell>();
-        Assert.Equivalent(((int[])[1, 2, 3, 8, 9, 10]).Select(day => $"{day}/2/{MousePlayer.FirstEvening.Year}"), trophies.Select(trophy => trophy.Note.Text), strict: true);
+        Assert.Equivalent(((int[])[1, 2, 3, 8, 9, 10]).Select(day => $"{day} Feb {MousePlayer.FirstEvening.Year}"), trophies.Select(trophy => trophy.Note.Text), strict: true);
         Assert.Equal(6, trophies.Select(trophy => trophy.Picture.Icon.Picture).OfType<Picture>().Distinct().Count());
         Host.Tap("Done");
         Host.Until(() => Host.Find<AwardsScreenVc>() == null);
