@@ -12,8 +12,8 @@ public sealed partial class RandomPlayer
     /// <summary>Longer than any celebration or opening.</summary>
     const double LongestWaitSeconds = 30;
     const int LinesInFinding = 24;
-    /// <summary>The one thing that the game may rightly log: the player has cut the network.</summary>
-    const string OfflineComplaint = "The network is unreachable.";
+    /// <summary>What the game may rightly log: the player has cut the network, or the machine has no font for the player's language.</summary>
+    static readonly string[] RightComplaints = ["The network is unreachable.", "No typeface on this machine"];
     static readonly string[] Languages = ["en", "en", "ar", "ar", "de", "ja"];
     static readonly (int Width, int Height)[] Sizes = [(1280, 800), (768, 1024), (390, 844), (844, 390), (1920, 1080), (320, 320), (1900, 400), (320, 1000)];
     static readonly string[] TestGroups =
@@ -94,7 +94,7 @@ public sealed partial class RandomPlayer
         // Half of all steps follow at once, in the middle of whatever the last one has started.
         Wait(OneIn(2) ? 0 : Any([0.1, 0.3, 0.6, 1.2]));
         while (game.Complaints.TryDequeue(out var complaint))
-            FindingException.Unless(complaint.Text.Contains(OfflineComplaint), $"{complaint.Level}: {complaint}");
+            FindingException.Unless(RightComplaints.Any(complaint.Text.Contains), $"{complaint.Level}: {complaint}");
         FindingException.Unless(!Host.IsClosed, $"The program has ended itself. {Host.Failure}");
         if (sight.Leftover is { } leftover) throw new FindingException($"{leftover} was never hidden.");
         ledger.Check();
