@@ -126,6 +126,8 @@ public class TextureTests
     [InlineData(false, 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
     [InlineData(false, 1, "<pattern id='a'><path fill='url(#a)'/></pattern>")]
     [InlineData(false, 400, "<feOffset/>", "", "filter")]
+    [InlineData(true, 1, "<linearGradient id='a'/><style>.b{{fill:url(#a);opacity:.5}} .c, path {{ stroke:#fff }}</style>")]
+    [InlineData(false, 1, "<mask id='a'/><style>.b{{mask:url(#a)}}</style>")]
     [InlineData(false, 1, "<style>g g g g g g {{}}</style>")]
     public void A_drawing_that_is_too_deep_or_too_large_is_refused(bool isTaken, int count, string part, string end = "", string frame = "g")
     {

@@ -10,7 +10,7 @@ public static partial class DownloadedPicture
 {
     const int LongestDrawing = 4 * 1024 * 1024, DeepestNesting = 100, MostParts = 100_000;
 
-    /// <summary>Reads SVG text, a PNG or a JPEG. Returns null for anything else, and for a drawing that refers to a file or an address, has a style sheet, or is too deep or too large.</summary>
+    /// <summary>Reads SVG text, a PNG or a JPEG. Returns null for anything else, and for a drawing that refers to a file or an address, has more than plain rules in a style sheet, or is too deep or too large.</summary>
     public static Picture? Read(byte[] bytes, string name = "", float pixelsPerUnit = 1)
     {
         if (bytes is [0x89 or 0xFF, ..]) return Sprites.ToSprite(bytes, isPvr: false, pixelsPerUnit, name);
@@ -58,14 +58,17 @@ public static partial class DownloadedPicture
 
         bool Fits(XElement part, int depth)
         {
-            // The rules of a style sheet are references too.
-            if (depth > DeepestNesting || ++count > MostParts || part.Name.LocalName == "style") return false;
+            if (depth > DeepestNesting || ++count > MostParts || part.Name.LocalName == "style" && !IsPlain(part.Value)) return false;
             // Each step of a filter works on the one before.
             var step = part.Name.LocalName == "filter" ? 1 : 0;
             return part.Elements().Index().All(inner => Fits(inner.Item, depth + 1 + inner.Index * step))
                 && references[part].SelectMany(found => found).All(name => ++count <= MostParts && !name.Value.Contains('%')
                     && named[name.Value].All(target => Fits(target, depth + nestingOfReference)));
         }
+
+        // The rules of a style sheet may refer to gradients, which contain no parts that are drawn.
+        bool IsPlain(string rules) => PlainRules().IsMatch(rules)
+            && Reference().Matches(rules).All(name => !name.Value.Contains('%') && named[name.Value].All(target => target.Name.LocalName.EndsWith("Gradient")));
 
         // A style or an animation can name an element as well.
         static bool GivesName(XAttribute a) => a.Name.LocalName switch
@@ -83,6 +86,10 @@ public static partial class DownloadedPicture
     /// <summary>The name of an element of the same drawing, or a colour.</summary>
     [GeneratedRegex("""#[^\s'")]+""")]
     private static partial Regex Reference();
+
+    /// <summary>Rules for classes, names and kinds of elements, with nothing but colours, numbers and the like.</summary>
+    [GeneratedRegex("""^(\s*[.#]?[\w-]+(\s*,\s*[.#]?[\w-]+)*\s*\{((?!\bid\b|href)[^{}\\])*\})*\s*$""", RegexOptions.IgnoreCase)]
+    private static partial Regex PlainRules();
 
     [GeneratedRegex("""\bid\s*(:|/\*)""", RegexOptions.IgnoreCase)]
     private static partial Regex NameInStyle();

@@ -81,12 +81,13 @@ sealed unsafe class Speaker : IDisposable
     {
         if (!restarting.IsCompleted) return false;
         device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (!OperatingSystem.IsLinux()) return device != 0;
         SDL_AudioSpec format;
         int bufferFrames;
         // A device of the former server may open too, but it has no buffer and never plays.
         if (SDL_GetAudioDeviceFormat(device, &format, &bufferFrames) && bufferFrames > 0) return true;
         device = 0;
-        if (OperatingSystem.IsLinux()) restarting = Task.Run(Restart);
+        restarting = Task.Run(Restart);
         return false;
     }
 
