@@ -36,8 +36,8 @@ public sealed class SpiderHintProvider : IHintProvider
 
     public HintModel GetHint()
     {
-        if (bestHint == null) positions.Add(WriteKey(stackalloc byte[MaxKeyLength], default).ToArray());
-        else if (Search is not { IsCompleted: true }) return bestHint;
+        if (bestHint != null && Search is not { IsCompleted: true }) return bestHint;
+        positions.Add(WriteKey(stackalloc byte[MaxKeyLength], default).ToArray());
         return bestHint = GetBestHint();
     }
 
