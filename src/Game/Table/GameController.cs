@@ -3,6 +3,7 @@ using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
@@ -116,6 +117,13 @@ public sealed class GameController : Component, IGameTable
         foreach (var column in columns.ColumnViews)
             if (column.Column is Tableau tableau && tableau.GetAutoMove() != null)
                 CardsMover.SendHome(tableau);
+    }
+
+    /// <summary>Waits for a search for hints, and then until no card is in the air and no window covers the table: what was found may end the deal.</summary>
+    public IEnumerator<Wait> WaitFor(Task search)
+    {
+        yield return Wait.For(search);
+        yield return Wait.Until(() => !AreCardsMoving && Screens?.CurrentGameScreen is not IWindowController { IsSubscribed: false });
     }
 
     /// <summary>Takes back the last move; false when there is none, and while the player holds cards or the table plays by itself.</summary>

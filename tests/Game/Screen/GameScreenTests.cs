@@ -248,12 +248,20 @@ public class GameScreenTests
     }
 
     [Fact]
-    public void A_dead_end_that_takes_long_to_prove_is_told_when_it_is_proved()
+    public void A_dead_end_that_takes_long_to_prove_is_told_when_no_card_is_in_the_air()
     {
         using var deal = new SeenDeal(Continuing(["QS JH TS 9H 8S 7H 6S", "QH JS TH 9S 8H 7S 6H", "2C", "AC", "KD", "KD", "KD", "KD", "KD", "KD"]));
-        deal.Move();
-        deal.Host.Until(() => deal.Game.Result == GameResult.Lost);
-        Assert.Equal(HintType.NoMoves, deal.Host.Get<HintController>().HintType);
+        deal.Move(rests: false);
+        Assert.NotNull(deal.Host.Get<IHintProvider>().Search);
+        var card = deal.Pixel(8);
+        deal.Host.Press(card);
+        deal.Host.Move(card - new Vector2(0, 60));
+        deal.Host.Advance(2);
+        Assert.Equal((true, GameResult.NoResult), (deal.Table.AreCardsMoving, deal.Game.Result));
+
+        deal.Host.Release(card);
+        deal.Host.WaitFor<EndlessModeWinScreenVcNHS>();
+        Assert.Equal(GameResult.Lost, deal.Game.Result);
     }
 
     [Fact]

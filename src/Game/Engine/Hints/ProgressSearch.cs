@@ -32,7 +32,8 @@ sealed class ProgressSearch
     /// <summary>The piles of the columns as they lie.</summary>
     readonly int[] start;
 
-    int moves, mostMoves = MovesAtOnce;
+    int moves;
+    volatile int mostMoves = MovesAtOnce;
 
     /// <summary>Reads the columns and searches for a moment; if that decides nothing, a worker thread goes on.</summary>
     public ProgressSearch(IReadOnlyList<ICardsColumn> tableaux, ColumnRuleProvider rules)
@@ -48,7 +49,7 @@ sealed class ProgressSearch
         }
         Run();
         if (IsDeadEnd || Way != null) return;
-        (moves, mostMoves) = (0, MostMoves);
+        mostMoves = MostMoves;
         Completion = Task.Run(Run);
     }
 
@@ -63,6 +64,9 @@ sealed class ProgressSearch
 
     bool IsExhausted => moves >= mostMoves;
 
+    /// <summary>Gives up, for the position has changed.</summary>
+    public void Stop() => mostMoves = 0;
+
     void Run() => IsDeadEnd = !CouldProgress() || !FindWay();
 
     /// <summary>
@@ -71,6 +75,7 @@ sealed class ProgressSearch
     /// </summary>
     bool CouldProgress()
     {
+        moves = 0;
         var found = new HashSet<int>(start);
         var open = new Queue<int>(found);
         var tops = cards.Select(_ => new List<int>()).ToArray();
@@ -111,6 +116,7 @@ sealed class ProgressSearch
     /// <summary>Examines the positions that can be reached, the nearest first; false when there are no more and none has a way.</summary>
     bool FindWay()
     {
+        moves = 0;
         var positions = new PositionList(start.Length);
         positions.Add(start, default);
         Span<int> position = stackalloc int[start.Length], next = stackalloc int[start.Length];

@@ -23,6 +23,7 @@ public sealed class SpiderHintProvider : IHintProvider
         controller.MoveExecutor.OnMovesChanged += () =>
         {
             bestHint = null;
+            search?.Stop();
             search = null;
             Search = null;
         };
@@ -45,7 +46,6 @@ public sealed class SpiderHintProvider : IHintProvider
 
     HintModel GetBestHint()
     {
-        Span<byte> key = stackalloc byte[MaxKeyLength];
         Span<int> runs = stackalloc int[tableaux.Count];
         for (var i = 0; i < runs.Length; i++)
             runs[i] = GetMovableLength(tableaux[i]);
@@ -55,16 +55,15 @@ public sealed class SpiderHintProvider : IHintProvider
         {
             for (var target = 0; target < runs.Length; target++)
             {
-                if (source != target && GetRunMove(source, target, runs) is { } move && !positions.Contains(WriteKey(key, move)))
+                if (source != target && GetRunMove(source, target, runs) is { } move && IsNew(move))
                     candidates.Add(move);
             }
         }
         if (candidates.Count > 0)
             return new HintModel(HintType.GeneralMoves, [.. candidates.OrderByDescending(move => move.Priority).Select(CreateItem)]);
-        var hasStock = stocks.Any(stock => stock.CardsCount > 0);
-        if (!hasStock && GetWay() is { } way) return way;
-        if (GetEmptyColumnMove(runs) is { } rescue) return new HintModel(HintType.EmptyColumn, [CreateItem(rescue)]);
-        return hasStock ? new HintModel(HintType.OpenCard, []) : new HintModel(HintType.BackMoves, [.. GetAllMoves().Select(CreateItem)]);
+        if (stocks.All(stock => stock.CardsCount == 0))
+            return GetWay() ?? new HintModel(HintType.BackMoves, [.. GetAllMoves().OrderByDescending(IsNew).Select(CreateItem)]);
+        return GetEmptyColumnMove(runs) is { } rescue ? new HintModel(HintType.EmptyColumn, [CreateItem(rescue)]) : new HintModel(HintType.OpenCard, []);
     }
 
     /// <summary>Returns the first move of the shortest way to progress, or that there are no more moves; null while neither is certain.</summary>
@@ -106,12 +105,16 @@ public sealed class SpiderHintProvider : IHintProvider
         return null;
     }
 
+    /// <summary>Returns all moves but those that only put a whole column elsewhere. One empty column is as good as another.</summary>
     IEnumerable<Candidate> GetAllMoves() =>
         from source in Enumerable.Range(0, tableaux.Count)
-        from target in Enumerable.Range(0, tableaux.Count)
+        from target in Enumerable.Range(0, tableaux.Count).DistinctBy(index => tableaux[index].CardsCount > 0 ? index : -1)
         from count in Enumerable.Range(1, GetMovableLength(tableaux[source]))
-        where source != target && IsAllowed(source, target, count)
+        where source != target && (tableaux[target].CardsCount > 0 || count < tableaux[source].CardsCount) && IsAllowed(source, target, count)
         select new Candidate(source, target, count, 0);
+
+    /// <summary>Whether the move leads to a position in which no hint was asked for.</summary>
+    bool IsNew(Candidate move) => !positions.Contains(WriteKey(stackalloc byte[MaxKeyLength], move));
 
     /// <summary>Returns the length of the run on top, as far as it can be dropped as one: jokers never move with other cards.</summary>
     static int GetMovableLength(ICardsColumn tableau)

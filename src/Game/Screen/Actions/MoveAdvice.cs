@@ -22,6 +22,8 @@ public sealed class MoveAdvice(
     /// <summary>The frames that the camera needs to fit the table under a new screen.</summary>
     const int FramesBeforeRepeat = 5;
 
+    Routine? search;
+
     /// <summary>Raised when a hint was asked for and there is no move.</summary>
     public event Action? NoMovesFound;
 
@@ -38,9 +40,9 @@ public sealed class MoveAdvice(
     {
         StopHint();
         var hint = hintProvider.GetHint();
-        if (hintProvider.Search is { } search)
+        if (hintProvider.Search is { } unfinished)
         {
-            Run(ShowHint(search));
+            search = Run(ShowHint(unfinished));
             return;
         }
         var hasMoves = hint.HintType != HintType.NoMoves;
@@ -65,8 +67,12 @@ public sealed class MoveAdvice(
         message.Show();
     }
 
-    /// <summary>Stops the hint animation; its message stays.</summary>
-    public void StopHint() => hints.Stop();
+    /// <summary>Stops the hint animation, or the search for the hint; the message stays.</summary>
+    public void StopHint()
+    {
+        search?.Stop();
+        hints.Stop();
+    }
 
     /// <summary>Stops the hint animation and hides the message.</summary>
     public void Clear()
@@ -103,7 +109,7 @@ public sealed class MoveAdvice(
 
     IEnumerator<Wait> ShowHint(Task search)
     {
-        yield return Wait.For(search);
+        yield return Wait.For(table.WaitFor(search));
         ShowHint();
     }
 

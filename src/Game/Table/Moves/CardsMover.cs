@@ -287,14 +287,16 @@ public sealed class CardsMover(
 
     void UpdateHints()
     {
+        // While a search goes on, its end updates them.
+        if (hintProvider.Search != null) return;
         hints.UpdateHints();
         if (hintProvider.Search is { } search) table.Run(UpdateHints(search));
     }
 
     IEnumerator<Wait> UpdateHints(Task search)
     {
-        yield return Wait.For(search);
-        UpdateHints();
+        yield return Wait.For(table.WaitFor(search));
+        hints.UpdateHints();
     }
 
     ICardsColumn? GetEmptyFoundation() =>
