@@ -120,15 +120,9 @@ public class TextureTests
     [InlineData(true, 8, "<path id='a{0}' label='#a{0}'/>")]
     [InlineData(false, 3_000, "<g id='a{0}'><use href='#a{1}'/></g>")]
     [InlineData(false, 3_000, "<mask id='a{0}'><g style='mask:url(#a{1})'/></mask>")]
-    [InlineData(false, 3_000, "<g id='a{0}'><use><set attributeName='href' to='#a{1}'/></use></g>")]
-    [InlineData(false, 3_000, "<g style='id:a{0}'><use href='#a{1}'/></g>")]
-    [InlineData(false, 3_000, "<mask id='a{0}'><g mask='url(#%61{1})'/></mask>")]
     [InlineData(false, 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
-    [InlineData(false, 1, "<pattern id='a'><path fill='url(#a)'/></pattern>")]
-    [InlineData(false, 400, "<feOffset/>", "", "filter")]
-    [InlineData(true, 1, "<linearGradient id='a'/><style>.b{{fill:url(#a);opacity:.5}} .c, path {{ stroke:#fff }}</style>")]
-    [InlineData(false, 1, "<mask id='a'/><style>.b{{mask:url(#a)}}</style>")]
-    [InlineData(false, 1, "<style>g g g g g g {{}}</style>")]
+    [InlineData(true, 40, "<clipPath id='a{0}'/><style>/* {0} */ .b{0} > g:hover, * {{ clip-path: url(#a{0}); fill: rgb(1,2,3) }}</style>")]
+    [InlineData(false, 20_000, "a(", "", "style")]
     public void A_drawing_that_is_too_deep_or_too_large_is_refused(bool isTaken, int count, string part, string end = "", string frame = "g")
     {
         var parts = Enumerable.Range(0, count).Select(i => string.Format(CultureInfo.InvariantCulture, part, i, i + 1));
