@@ -152,7 +152,8 @@ public class HighScoreTests
     [InlineData("gone on with", 1, new[] { 501, 501, 501, 501 })]
     [InlineData("gone on with", 7, new[] { 501, 501, 501, 501 })]
     [InlineData("gone on with", 14, new[] { 501, 501, 501, 501 })]
-    public void A_run_counts_for_the_periods_in_which_its_points_last_changed(string ending, int daysLater, int[] records)
+    [InlineData("left after an undo", 7, new[] { 0, 0, 499, 499 })]
+    public void A_run_counts_for_the_periods_in_which_it_last_won_points(string ending, int daysLater, int[] records)
     {
         world.RemoteValues["nhs_enable"] = 1;
         world.SecondChance = ending == "left at its second chance";
@@ -171,10 +172,10 @@ public class HighScoreTests
 
         world.Now = world.Now.AddDays(daysLater);
         run = Start();
-        if (ending == "gone on with")
+        if (ending is "gone on with" or "left after an undo")
         {
             run.SetGame(deal);
-            run.ChangeScore(1, undoable: false);
+            run.ChangeScore(ending == "gone on with" ? 1 : -1, undoable: false);
         }
 
         // A daily deal that is given up is none of the run's.

@@ -58,7 +58,7 @@ public sealed class HighScoreProvider(
 
     DateTime Today => time.GetLocalNow().Date;
 
-    /// <summary>The day for which the run counts: that on which its points last changed. Older versions stored it only for a lost run.</summary>
+    /// <summary>The day for which the run counts: that on which it last won points. Older versions stored it only for a lost run.</summary>
     DateTime LastDay => Finished ? dataProvider.GetValue(LostOnKey, DateTime.MinValue) : dataProvider.GetValue(ScoredOnKey, Today);
 
     /// <summary>Loads the stored run and its records.</summary>
@@ -210,8 +210,7 @@ public sealed class HighScoreProvider(
 
     protected override void SaveScore()
     {
-        // A penalty takes nothing from a deal without points, and the day stays.
-        if (TotalScore != dataProvider.GetValue(TotalKey, 0)) dataProvider.SetValue(ScoredOnKey, Today);
+        if (TotalScore > dataProvider.GetValue(TotalKey, 0)) dataProvider.SetValue(ScoredOnKey, Today);
         SaveScore(Game!.Stats.Score);
     }
 
