@@ -150,7 +150,7 @@ public sealed class DailyDealTests : IDisposable
         Host.Sleep(TimeSpan.FromDays(0.4));
         Assert.Equal([March(19)], Host.Notified.Select(reminder => reminder.Due.Date));
         Host.Sleep(TimeSpan.FromDays(1));
-        Assert.Equal(2, Host.Notified.Count);
+        Assert.Equal([March(20)], Host.Notified.Select(reminder => reminder.Due.Date));
 
         Host.Focus(true);
         Host.Advance();

@@ -8,6 +8,7 @@ public sealed class Reminders
 {
     readonly List<Reminder> scheduled = [];
     readonly Dictionary<int, Action> shown = [];
+    DateTime shownOn;
 
     public IReadOnlyList<Reminder> Scheduled => scheduled;
 
@@ -28,11 +29,10 @@ public sealed class Reminders
     public void CancelAll()
     {
         scheduled.Clear();
-        foreach (var takeBack in shown.Values) takeBack();
-        shown.Clear();
+        TakeBackAll();
     }
 
-    /// <summary>Has the host show those that are due, and drops those of earlier days, as after days of sleep.</summary>
+    /// <summary>Has the host show those that are due. Those of earlier days are dropped, as after days of sleep, or taken back.</summary>
     internal void ShowDue(Host host)
     {
         for (var i = 0; i < scheduled.Count; i++)
@@ -43,7 +43,16 @@ public sealed class Reminders
             TimeZoneInfo.ClearCachedData();
             if (reminder.Due > host.Now.DateTime) continue;
             scheduled.RemoveAt(i--);
-            if (reminder.Due.Date == host.Now.Date) shown[reminder.Id] = host.Notify(reminder);
+            if (reminder.Due.Date != host.Now.Date) continue;
+            if (shownOn != reminder.Due.Date) TakeBackAll();
+            shownOn = reminder.Due.Date;
+            shown[reminder.Id] = host.Notify(reminder);
         }
+    }
+
+    void TakeBackAll()
+    {
+        foreach (var takeBack in shown.Values) takeBack();
+        shown.Clear();
     }
 }
