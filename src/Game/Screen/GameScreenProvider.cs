@@ -14,6 +14,8 @@ public sealed class GameScreenProvider(WindowsManager windows, OrientationProvid
     /// <summary>The game screen that was opened last.</summary>
     public IGameScreen? CurrentGameScreen => current;
 
+    public bool IsCovered => current is { IsSubscribed: false };
+
     /// <summary>False while a game screen opens that only replaces another after a turn, so that it is not reported again.</summary>
     public bool AllowAnalytics { get; private set; } = true;
 
@@ -48,7 +50,7 @@ public sealed class GameScreenProvider(WindowsManager windows, OrientationProvid
     }
 
     /// <summary>Calls as soon as no window lies over the game screen, which may be at once.</summary>
-    public void WhenUncovered(Action then) => Deferred.WaitFor(() => current is not { IsSubscribed: false }, then, windows);
+    public void WhenUncovered(Action then) => Deferred.WaitFor(() => !IsCovered, then, windows);
 
     /// <summary>Keeps the present game screen for good: the deal is over.</summary>
     public void BlockGameScreenReopen() => isBlocked = true;

@@ -3,7 +3,6 @@ using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
 using Corvane.Stages;
-using Corvane.Ui;
 
 namespace Corvane.Game.Table;
 
@@ -123,7 +122,7 @@ public sealed class GameController : Component, IGameTable
     public IEnumerator<Wait> WaitFor(Task search)
     {
         yield return Wait.For(search);
-        yield return Wait.Until(() => !AreCardsMoving && Screens?.CurrentGameScreen is not IWindowController { IsSubscribed: false });
+        yield return Wait.Until(() => !AreCardsMoving && Screens?.IsCovered != true);
     }
 
     /// <summary>Takes back the last move; false when there is none, and while the player holds cards or the table plays by itself.</summary>

@@ -5,4 +5,7 @@ public interface IGameScreenProvider
 {
     /// <summary>The game screen that was opened last.</summary>
     IGameScreen? CurrentGameScreen { get; }
+
+    /// <summary>Whether a window lies over it.</summary>
+    bool IsCovered => false;
 }

@@ -8,10 +8,10 @@ namespace Corvane.Game.Engine;
 /// </summary>
 sealed class ProgressSearch
 {
-    /// <summary>How many moves are tried at once: a few milliseconds. Nearly every search ends within them.</summary>
+    /// <summary>How many moves each half of the search tries at once: a millisecond or two. Nearly every search ends within them.</summary>
     const int MovesAtOnce = 5_000;
 
-    /// <summary>Where a search gives up, after a second or two. The few that take longer may take minutes.</summary>
+    /// <summary>Where a half gives up, after about a second. The few that take longer may take minutes.</summary>
     const int MostMoves = 2_000_000;
 
     /// <summary>The numbers of an empty pile, and of one that has only face-down cards left.</summary>

@@ -59,6 +59,8 @@ public sealed class NHSBeatenAnimation(HudStats stats, HighScoreProvider run, Au
         stats.SetRecordActive(HasRecordToBeat);
     }
 
+    protected override void OnStarted() => today = Stage.Time.Now.Date;
+
     /// <summary>The table may lie open when a day ends, and its record with it.</summary>
     protected override void OnUpdate()
     {

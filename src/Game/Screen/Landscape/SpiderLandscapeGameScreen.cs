@@ -29,6 +29,7 @@ public sealed class SpiderLandscapeGameScreen(GameScreenParts parts, GameControl
     {
         foreach (var stat in Hud.Stats.All) stat.Value.HasShadow = true;
         if (game.GameMode != GameMode.HighScore) return;
+        today = Stage.Time.Now.Date;
         ShowRecord();
         table.CardsMover.MoveFinished += OnMoveFinished;
     }
