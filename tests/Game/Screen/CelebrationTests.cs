@@ -132,7 +132,7 @@ public class CelebrationTests
             seen.Add(deal.Table.AreCardsMoving ? "cards" : celebration.IsPlaying ? "record" : text.IsActive ? text.Text.Text : "");
             return false;
         });
-        Assert.Equal(["cards", "record", "No more moves"], seen.Where(what => what != "").Distinct());
+        Assert.Equal(["cards", "record", "No way forward"], seen.Where(what => what != "").Distinct());
         deal.Host.WaitFor<WinScreenVcBase>();
         Assert.Single(deal.Events, sent => sent.Name == "g_win_screen_shown");
     }
