@@ -59,17 +59,18 @@ public sealed class Preferences
         if (!changed && !lastWriteFailed) return;
 
         changed = false;
-        var json = ToJson();
+        // With years of saved deals the texts are megabytes long: a frame only lists them.
+        KeyValuePair<string, object>[] entries = [.. values];
         var save = ++saves;
         if (!stage.Host.FlushesToDisk)
         {
-            Write(json);
+            Write(entries);
             return;
         }
         writing = writing.ContinueWith(_ =>
         {
             // Saves pile up behind a busy file, and only the latest is worth the wait.
-            if (save == saves) Write(json);
+            if (save == saves) Write(entries);
         }, TaskScheduler.Default);
     }
 
@@ -105,12 +106,12 @@ public sealed class Preferences
     }
 
     /// <summary>Written and read by hand: the serializer's reflection would add a tenth of a second to each start.</summary>
-    ReadOnlyMemory<byte> ToJson()
+    static ReadOnlyMemory<byte> ToJson(KeyValuePair<string, object>[] entries)
     {
         var bytes = new ArrayBufferWriter<byte>();
         using var json = new Utf8JsonWriter(bytes, readable);
         json.WriteStartObject();
-        foreach (var (key, value) in values)
+        foreach (var (key, value) in entries)
         {
             if (value is int number) json.WriteNumber(key, number);
             else json.WriteString(key, (string)value);
@@ -121,8 +122,9 @@ public sealed class Preferences
     }
 
     /// <summary>Writes a temporary file and renames it, so that a crash always leaves one whole file.</summary>
-    void Write(ReadOnlyMemory<byte> json)
+    void Write(KeyValuePair<string, object>[] entries)
     {
+        var json = ToJson(entries);
         try
         {
             var aside = path + ".new";
