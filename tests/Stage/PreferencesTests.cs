@@ -33,6 +33,19 @@ public sealed class PreferencesTests : IDisposable
         });
     }
 
+    [Fact]
+    public void They_outlive_their_folder()
+    {
+        using (var host = new HeadlessHost(userFolder: folder.Path))
+        {
+            Directory.Delete(folder.Path);
+            host.Do(() => host.Stage.Preferences.SetNumber("hints", 1));
+        }
+
+        using var next = new HeadlessHost(userFolder: folder.Path);
+        Assert.Equal(1, next.Do(() => next.Stage.Preferences.GetNumber("hints")));
+    }
+
     [Theory]
     [InlineData("{ \"hints\": ")]
     [InlineData("")]

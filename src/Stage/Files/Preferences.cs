@@ -127,6 +127,8 @@ public sealed class Preferences
         var json = ToJson(entries);
         try
         {
+            // The player may have moved or deleted the folder while the program runs.
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             var aside = path + ".new";
             using (var file = File.Create(aside))
             {
