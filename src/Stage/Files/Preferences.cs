@@ -30,6 +30,8 @@ public sealed class Preferences
     /// <summary>Raised on the main thread when the file can't be written, as on a full disk; not again until a write has succeeded.</summary>
     public event Action? SaveFailed;
 
+    public IReadOnlyCollection<string> Keys => values.Keys;
+
     /// <summary>The text under a key; <paramref name="missing"/> when there is none, or a number.</summary>
     public string GetText(string key, string missing = "") => values.TryGetValue(key, out var value) && value is string text ? text : missing;
 

@@ -57,6 +57,25 @@ public sealed class PlayedEventTests : IDisposable
         Assert.Null(game.EventWindow);
     }
 
+    /// <param name="isKept">Whether event and saved level are still there in the end.</param>
+    /// <param name="days">The later starts, in days from the one in which the level was left.</param>
+    [Theory]
+    [InlineData(true, 5)]
+    [InlineData(false, 7)]
+    [InlineData(true, -365, -365, 1)]
+    [InlineData(false, -365, -365, 30)]
+    public void A_saved_level_goes_when_its_event_is_over_and_not_when_the_clock_is_wrong_for_a_while(bool isKept, params int[] days)
+    {
+        var (key, _) = LeaveNearlyWon();
+        foreach (var day in days)
+        {
+            game.Start(EventGame.Wednesday.AddDays(day));
+            game.Host.Rest(5);
+        }
+
+        Assert.Equal((isKept, isKept), (game.Events.CurrentEventId == Week, game.Host.Stage.Preferences.Has(key)));
+    }
+
     [Fact]
     public void A_save_counts_for_its_own_level_and_not_for_the_one_asked_for_last()
     {

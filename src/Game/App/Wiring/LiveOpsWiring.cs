@@ -36,6 +36,7 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         var windows = root.Stage.Scenes.Lasting.Root.AddModuleWindows("Events", CanvasOrder);
         var segments = new LiveOpsContentSegments(store, Require<ConfigWrapper>());
         var notifications = new CorvaneLiveOpsNotificationAdapter(Require<INotificationsScheduleFacade>(), Require<GameSceneOnlyModeProvider>());
+        var progress = new CorvaneLiveOpsProgressCollection(store);
         var data = new LiveOpsInitializationData
         {
             AbProvider = Require<CorvaneAbTestsController>(),
@@ -46,7 +47,7 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
             LocalizationListener = Require<ILocalizationListener>(),
             LocalizationAdapter = new CorvaneLiveOpsLocalizationAdapter(Require<ILocalizationController>()),
             NotificationAdapter = notifications,
-            ProgressCollection = new CorvaneLiveOpsProgressCollection(store),
+            ProgressCollection = progress,
             UiAdapter = BindUiAdapter(root),
             StorageProvider = Require<IStorageInfoProvider>(),
             WindowsManager = windows,
@@ -59,6 +60,7 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         controller.EventStateChanged += segments.OnEventStateChanged;
         controller.ApplyReward += OnRewardReceived;
         controller.Initialize(Require<DeeplinkReceiver>().DeepLink);
+        new PastEventLevels(controller, progress, root.Stage.Preferences).Delete();
 
         // The event screen stays in sight until white has covered it for the next scene.
         root.Stage.Scenes.ScenesEnded += controller.HideAllLiveOpsUi;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Game.Engine;
 
 namespace Corvane.Game.Session;
@@ -14,4 +15,8 @@ public static class GameSaveKeyProvider
     public static string GetDailySaveKey(DateTime date) => $"{GameType.Daily}_{new DateTimeOffset(date.Date).ToUnixTimeSeconds()}";
 
     public static string GetLiveOpsSaveKey(int levelPackId, string levelId, int levelNum) => $"{GameType.Event}_{levelPackId}_{levelId}_{levelNum}";
+
+    /// <summary>Returns the level pack that an event level's key names; null for any other key.</summary>
+    public static int? GetLevelPackId(string saveKey) =>
+        saveKey.Split('_') is [nameof(GameType.Event), var pack, ..] && int.TryParse(pack, CultureInfo.InvariantCulture, out var id) ? id : null;
 }
