@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -108,25 +107,23 @@ public sealed class Preferences
     }
 
     /// <summary>Written and read by hand: the serializer's reflection would add a tenth of a second to each start.</summary>
-    static ReadOnlyMemory<byte> ToJson(KeyValuePair<string, object>[] entries)
+    static void WriteJson(Stream file, KeyValuePair<string, object>[] entries)
     {
-        var bytes = new ArrayBufferWriter<byte>();
-        using var json = new Utf8JsonWriter(bytes, readable);
+        using var json = new Utf8JsonWriter(file, readable);
         json.WriteStartObject();
         foreach (var (key, value) in entries)
         {
             if (value is int number) json.WriteNumber(key, number);
             else json.WriteString(key, (string)value);
+            // In one piece the text would be megabytes of garbage, and collecting those holds up the frames.
+            json.Flush();
         }
         json.WriteEndObject();
-        json.Flush();
-        return bytes.WrittenMemory;
     }
 
     /// <summary>Writes a temporary file and renames it, so that a crash always leaves one whole file.</summary>
     void Write(KeyValuePair<string, object>[] entries)
     {
-        var json = ToJson(entries);
         try
         {
             // The player may have moved or deleted the folder while the program runs.
@@ -134,7 +131,7 @@ public sealed class Preferences
             var aside = path + ".new";
             using (var file = File.Create(aside))
             {
-                file.Write(json.Span);
+                WriteJson(file, entries);
                 file.Flush(stage.Host.FlushesToDisk);
             }
             BusyFile.Outlast(() =>
