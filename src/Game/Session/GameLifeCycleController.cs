@@ -45,9 +45,10 @@ public sealed class GameLifeCycleController : IDisposable
         saves.RequestGameSave(instant: true);
     }
 
-    /// <summary>The player leaves the deal half-way.</summary>
+    /// <summary>The player leaves the deal half-way. A dead end that is found from now on is told when the deal goes on.</summary>
     public void OnGameQuit()
     {
+        IgnoreDeadEnd();
         if (Game.GameMode != GameMode.Tutorial) saves.RequestGameSave(instant: true);
     }
 
@@ -73,8 +74,7 @@ public sealed class GameLifeCycleController : IDisposable
     public void Dispose()
     {
         controller.MoveExecutor.OnMovesChanged -= OnMovesChanged;
-        hints.NoMoreMovesStage -= OnGameLost;
-        hints.SecondChance -= OnGameLost;
+        IgnoreDeadEnd();
         Game.OnGameStateChanged -= OnGameStateChanged;
     }
 
@@ -83,6 +83,12 @@ public sealed class GameLifeCycleController : IDisposable
     {
         var home = game.ColumnProvider.GetColumns(ColumnType.Foundation).Sum(column => column.CardsCount);
         return home > 0 && home == game.CardProvider.RegularCardsCount;
+    }
+
+    void IgnoreDeadEnd()
+    {
+        hints.NoMoreMovesStage -= OnGameLost;
+        hints.SecondChance -= OnGameLost;
     }
 
     void OnGameStateChanged(GameState state)

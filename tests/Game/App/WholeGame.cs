@@ -76,6 +76,7 @@ sealed class WholeGame : IDisposable
         const int firstTableau = 8;
         const string run = "AS 2S 3S 4S 5S 6S 7S 8S 9S TS JS QS KS";
         var left = tableaux.SelectMany((cards, i) => TestTable.Pack(cards, firstTableau + i)).ToArray();
+        var suits = string.Concat(tableaux).Where("SHDC".Contains).Distinct().ToArray();
         return new GameSave
         {
             SaveKey = "Random",
@@ -86,7 +87,7 @@ sealed class WholeGame : IDisposable
             GameStartPlacement = "test",
             AppliedScores = [],
             Stats = new GameStats { MovesCount = 90, TimeInSeconds = 300 },
-            Cards = [.. Enumerable.Range(0, 8 - left.Length / 13).SelectMany(column => TestTable.Pack(run, column)), .. left],
+            Cards = [.. Enumerable.Range(0, 8 - left.Length / 13).SelectMany(column => TestTable.Pack(run.Replace('S', suits[column % suits.Length]), column)), .. left],
         };
     }
 

@@ -264,6 +264,33 @@ public class GameScreenTests
         Assert.Equal(GameResult.Lost, deal.Game.Result);
     }
 
+    /// <summary>The last move begins a search that ends behind the white fade.</summary>
+    [Theory]
+    [InlineData(GameMode.HighScore, "ab_winscreen_new_out")]
+    [InlineData(GameMode.DailyChallenge, "ab_winscreen_new_out")]
+    public void A_dead_end_that_is_found_as_the_player_leaves_is_told_when_the_deal_goes_on(GameMode mode, string group)
+    {
+        string[] tableaux =
+        [
+            "QS JH TS 9H", "QH JS TH 9S 8H", "-5H -AS -8S 9H KH 6S", "-QS AH 2S 8H", "-KS -7H -KH 5S 2S JS",
+            "-3S -JH -TH TS QH 6H", "-3H -AS -5H -2H 5S 2H 6S", "-3H -7H -4H -7S 9S 4H AH", "-3S -4S -7S KS 6H 4S", "8S",
+        ];
+        using var deal = new SeenDeal(Continuing(tableaux, mode), options: ["--ab", "ab_winscreen_new=" + group]);
+        deal.Host.Drag(deal.Pixel(17), deal.Pixel(8));
+        deal.Host.Do(deal.Host.Find<MoveAdvice>()!.ShowHint);
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<MainScreenViewController>();
+        Assert.Equal(GameResult.NoResult, deal.Game.Result);
+
+        deal.Host.Do(() => deal.Host.Get<GamesManager>().ContinueGameFromSaveIfPossible(deal.Host.Get<GameSaveProvider>().GetSave(deal.Game.SaveKey!)));
+        if (mode == GameMode.DailyChallenge)
+        {
+            deal.WaitForDeal();
+            deal.Host.Tap("Bar/Hint");
+        }
+        deal.Host.Until(() => deal.Top is EndlessModeWinScreenVcNHS or NoMovesVc);
+    }
+
     [Fact]
     public void A_daily_deal_without_moves_opens_its_popup_on_a_hint_and_never_results()
     {

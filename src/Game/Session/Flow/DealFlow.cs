@@ -31,6 +31,7 @@ public sealed class DealFlow(
     /// <summary>The player asked for a hint and there is no move. A run loses its stage; any other deal is lost unless a joker saves it.</summary>
     public void OnNoMovesHinted()
     {
+        if (IsLeft) return;
         if (game.GameMode == GameMode.HighScore)
         {
             hints.InvokeNoMoreMovesStage();
