@@ -267,6 +267,7 @@ public class GameScreenTests
     /// <summary>The last move begins a search that ends behind the white fade.</summary>
     [Theory]
     [InlineData(GameMode.HighScore, "ab_winscreen_new_out")]
+    [InlineData(GameMode.HighScore, "ab_winscreen_new_toresult")]
     [InlineData(GameMode.DailyChallenge, "ab_winscreen_new_out")]
     public void A_dead_end_that_is_found_as_the_player_leaves_is_told_when_the_deal_goes_on(GameMode mode, string group)
     {

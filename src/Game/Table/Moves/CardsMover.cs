@@ -23,6 +23,7 @@ public sealed class CardsMover(
     MovePlacements? placements)
 {
     Routine? deal;
+    Task? search;
     int flights, waitingRuns;
     bool isInterrupted;
 
@@ -287,10 +288,11 @@ public sealed class CardsMover(
 
     void UpdateHints()
     {
-        // While a search goes on, its end updates them.
-        if (hintProvider.Search != null) return;
+        // While a search is awaited, its end updates them.
+        if (search != null && search == hintProvider.Search) return;
         hints.UpdateHints();
-        if (hintProvider.Search is { } search) table.Run(UpdateHints(search));
+        search = hintProvider.Search;
+        if (search != null) table.Run(UpdateHints(search));
     }
 
     IEnumerator<Wait> UpdateHints(Task search)
