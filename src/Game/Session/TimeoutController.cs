@@ -18,9 +18,10 @@ public sealed class TimeoutController(
     readonly TimeSpan timeout = TimeSpan.FromSeconds(remote.GetValue(ConfigKeys.ForceQuit, DefaultTimeout, seconds => seconds >= 0, "force quit < 0"));
     DateTime? leftAt;
 
-    /// <summary>Whether the window on top is one that a deal is left from.</summary>
+    /// <summary>Whether the window on top is one that a deal is left from. A lost run isn't left before its results.</summary>
     bool ShouldTimeout =>
-        game.GameMode != GameMode.Tutorial && !gameSceneOnly.GameSceneOnlyModeEnabled && !ads.IsAdShowing && windows.GetTop() is ITimedWindow;
+        game.GameMode != GameMode.Tutorial && game is not { GameMode: GameMode.HighScore, Result: GameResult.Lost }
+        && !gameSceneOnly.GameSceneOnlyModeEnabled && !ads.IsAdShowing && windows.GetTop() is ITimedWindow;
 
     protected override void OnPauseChanged(bool paused)
     {

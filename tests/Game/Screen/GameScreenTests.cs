@@ -293,6 +293,18 @@ public class GameScreenTests
     }
 
     [Fact]
+    public void A_long_absence_takes_no_results_from_a_lost_run()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyStuck));
+        deal.Move();
+        deal.Host.Minimise();
+        deal.Host.Advance();
+        deal.Host.Sleep(TimeSpan.FromHours(1));
+        deal.Host.Restore();
+        deal.Host.WaitFor<EndlessModeWinScreenVcNHS>();
+    }
+
+    [Fact]
     public void A_daily_deal_without_moves_opens_its_popup_on_a_hint_and_never_results()
     {
         using var deal = new SeenDeal(Continuing(NearlyStuck, GameMode.DailyChallenge));
