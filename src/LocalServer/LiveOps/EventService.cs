@@ -9,7 +9,7 @@ public sealed class EventService(TimeProvider time, EventProgramme programme) : 
 {
     // A client asks only at its start and in each new session. The week before stays listed because its event is on display for two more days.
     const int WeeksBefore = 1, WeeksAhead = 4;
-    const int SecondsPerWeek = 7 * 24 * 60 * 60;
+    const int SecondsPerDay = 24 * 60 * 60;
     const int AwardIdsPerEvent = 10;
     const string Mirror = "files";
 
@@ -40,8 +40,9 @@ public sealed class EventService(TimeProvider time, EventProgramme programme) : 
             updated_at = programme.UpdatedAt,
             local_prefix = look.TextKey,
             analytics_id = look.Name,
-            duration = SecondsPerWeek,
-            duration_min = 0,
+            duration = 7 * SecondsPerDay,
+            // Who begins to play on a Sunday gets the next event: this one would be over before they know it.
+            duration_min = SecondsPerDay,
             conditions = new { start_date = EventProgramme.StartOf(week).ToString("s", CultureInfo.InvariantCulture) + "Z" },
             seasonal_type = look.HasPostcards ? 1 : 0,
             custom_awards = new

@@ -125,7 +125,7 @@ public sealed class PlayedEventTests : IDisposable
     public void However_an_event_ends_it_is_closed_by_one_popup_and_the_next_banner_follows(string where, string popup)
     {
         var isPlaying = where is "as a level is dealt" or "as a level is continued" or "in mid-deal";
-        game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
+        StartBeforeTheEnd();
         if (isPlaying || where == "on the map") game.OpenEvent();
         var toClick = where == "as a level is continued" ? AskToContinue() : isPlaying ? game.NextLevel : null;
         if (where.StartsWith("as ", StringComparison.Ordinal)) game.Host.Sleep(TwoMinutesBeforeTheEnd.AddSeconds(119.9) - game.Host.Now);
@@ -153,6 +153,17 @@ public sealed class PlayedEventTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_first_plays_on_a_Sunday_begins_with_Mondays_event()
+    {
+        game.Start(TwoMinutesBeforeTheEnd);
+        game.Host.Advance(1);
+        Assert.Null(game.Events.CurrentEvent);
+        game.Host.Sleep(TimeSpan.FromMinutes(3));
+        game.WaitForBanner();
+        Assert.Equal(Week + 1, game.Event.Id);
+    }
+
     [Theory]
     [InlineData(0, "its banner", "nothing")]
     [InlineData(0, "its level", "nothing")]
@@ -162,7 +173,7 @@ public sealed class PlayedEventTests : IDisposable
     [InlineData(1, "a reward", "partially")]
     public void The_click_that_wakes_the_machine_after_the_end_deals_no_level_and_the_main_screen_comes(int weeksLater, string clicked, string popup)
     {
-        game.Start(TwoMinutesBeforeTheEnd.AddDays(7 * weeksLater)).WaitForBanner();
+        StartBeforeTheEnd(weeksLater);
         game.Host.Await(() => game.Event.IsInitialized);
         if (clicked == "a reward") game.WinLevels(4);
         if (clicked != "its banner") game.ClickBanner();
@@ -198,7 +209,7 @@ public sealed class PlayedEventTests : IDisposable
     [Fact]
     public void An_event_that_ends_behind_the_trophies_says_so_when_those_have_gone()
     {
-        game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
+        StartBeforeTheEnd();
         game.Host.Tap("cup");
         game.Host.WaitFor<AwardsScreenVc>();
 
@@ -215,7 +226,7 @@ public sealed class PlayedEventTests : IDisposable
     [InlineData("a deal")]
     public void A_closing_popup_that_goes_without_its_button_makes_room_for_the_next_banner_too(string closedBy)
     {
-        game.Start(TwoMinutesBeforeTheEnd).WaitForBanner();
+        StartBeforeTheEnd();
         game.Host.Sleep(TimeSpan.FromMinutes(3));
         game.Host.WaitFor<EventFinishedPopUpVc>();
 
@@ -324,6 +335,13 @@ public sealed class PlayedEventTests : IDisposable
         game.Start(null, $"vantrelcorvanespider://liveops?eventid={Week}");
         game.Host.WaitFor<LiveOpsMapScreenVc>();
         Assert.Null(game.Host.Get<WindowsManager>().GetTop());
+    }
+
+    /// <summary>Starts two minutes before the end of an event that the player has seen on its Wednesday.</summary>
+    void StartBeforeTheEnd(int weeksLater = 0)
+    {
+        game.Start(EventGame.Wednesday.AddDays(7 * weeksLater)).WaitForBanner();
+        game.Start(TwoMinutesBeforeTheEnd.AddDays(7 * weeksLater)).WaitForBanner();
     }
 
     /// <summary>Plays the first level from a save with one run left, leaves it, and returns its save's key and its deal.</summary>
