@@ -46,18 +46,23 @@ public class ShippedLevelsTests
         Assert.Equal(Levels.Count, Levels.DistinctBy(level => level.Text).Count());
     }
 
-    [Fact]
-    public void Every_stage_has_dozens_of_levels_in_each_category_that_it_asks_for()
+    [Theory]
+    [InlineData(SuitsMode.Suits1, 36)]
+    [InlineData(SuitsMode.Suits2, 36)]
+    [InlineData(SuitsMode.Suits4, 0)]
+    public void Every_stage_draws_from_hundreds_of_levels_in_all_categories_that_it_asks_for(SuitsMode suitsMode, int leastInCategory)
     {
         var entries = ReadConfig("winrate_spider").GetProperty("Levels").EnumerateArray()
             .Select(entry => (Id: entry.GetProperty("LevelId").GetInt32(), Category: entry.GetProperty("Category").GetInt32())).ToList();
         Assert.Equal(Levels.Select(level => level.Id), entries.Select(entry => entry.Id));
 
-        var counts = entries.CountBy(entry => (SpiderLevelsConstants.GetSuits(entry.Id), entry.Category)).ToDictionary();
-        foreach (var suitsMode in new[] { SuitsMode.Suits1, SuitsMode.Suits2 })
-            for (var stage = 1; stage <= 10; stage++)
-                foreach (var category in ReadConfig("RemoteValues").GetProperty($"winrate{(int)suitsMode}_stage{stage}").GetString()!.Split(';'))
-                    Assert.True(counts.GetValueOrDefault((suitsMode, int.Parse(category))) >= 36, $"{suitsMode}, stage {stage}, category {category}");
+        var counts = entries.Where(entry => SpiderLevelsConstants.GetSuits(entry.Id) == suitsMode).CountBy(entry => entry.Category).ToDictionary();
+        for (var stage = 1; stage <= 10; stage++)
+        {
+            var categories = ReadConfig("RemoteValues").GetProperty($"winrate{(int)suitsMode}_stage{stage}").GetString()!.Split(';');
+            var supply = categories.Select(category => counts.GetValueOrDefault(int.Parse(category))).ToList();
+            Assert.True(supply.Sum() >= 750 && supply.Min() >= leastInCategory, $"Stage {stage} draws from {string.Join(" + ", supply)} levels.");
+        }
     }
 
     [Fact]

@@ -24,6 +24,9 @@ static class LevelsCommand
     const int GamesPerPlayer = 16;
     const int SolutionsKept = 40;
 
+    /// <summary>The first shuffle tried in place of one too hard, far beyond all others.</summary>
+    const int FirstReplacement = 100_000;
+
     // Tuned on some ten thousand shuffles of four suits. Following 200 positions at a time, the search wins four in five of them.
     static readonly Taste SearchTaste = new(74, 19, 6, 47, 16, 48, 152, 2074, [0, 47, 104, 171, 200, 224]);
 
@@ -49,33 +52,38 @@ static class LevelsCommand
         })
         {
             var watch = Stopwatch.StartNew();
-            var (block, givenUp) = Solve(suits, count, threads);
+            var shuffles = 0;
+            var block = Solve(suits, count, ref shuffles, threads);
             var solved = watch.Elapsed;
             Measure(block, threads);
             levels.AddRange(block);
-            Console.WriteLine($"{suits} suits: {block.Count} levels, {givenUp} shuffles given up on, {solved:m\\:ss} to solve, "
+            Console.WriteLine($"{suits} suits: {block.Count} levels, {shuffles - count} shuffles given up on, {solved:m\\:ss} to solve, "
                 + $"{watch.Elapsed - solved:m\\:ss} to measure; {block.Average(level => level.Wins * 100.0 / Games):0} % of games won");
             Console.WriteLine("  " + string.Join(", ", block.CountBy(level => level.Category).OrderBy(pair => pair.Key)
                 .Select(pair => $"{pair.Value} in {pair.Key}")));
         }
+        // Chosen first, so that no day gets another level.
+        var daily = DailyLevels(levels);
+        ReplaceTooHard(levels, suits: 1, tooHard: 20, easiest: 40, threads);
+        ReplaceTooHard(levels, suits: 2, tooHard: 10, easiest: 50, threads);
         if (levels.FindIndex(level => !Referee.Approves(level.Deal.ToString(), level.Solution)) is >= 0 and var wrong)
         {
             Console.Error.WriteLine($"The solution of level {wrong + 1} breaks the rules.");
             return 1;
         }
-        Write(levels);
+        Write(levels, daily);
         return 0;
     }
 
     /// <summary>Wins shuffles one after another until there are enough; a shuffle that no search wins is left out.</summary>
-    static (List<Level> Levels, int GivenUp) Solve(int suits, int count, int threads)
+    /// <param name="shuffle">The number of the first one, and then of the next after the last.</param>
+    static List<Level> Solve(int suits, int count, ref int shuffle, int threads)
     {
         var levels = new List<Level>(count);
-        var givenUp = 0;
-        for (var shuffles = 0; levels.Count < count;)
+        while (levels.Count < count)
         {
             var solved = new Level?[count - levels.Count];
-            var first = shuffles;
+            var first = shuffle;
             Parallel.For(0, solved.Length, new ParallelOptions { MaxDegreeOfParallelism = threads },
                 () => Widths.Select(width => new Solver(width, SearchTaste)).ToArray(),
                 (i, _, solvers) =>
@@ -85,11 +93,10 @@ static class LevelsCommand
                         solved[i] = new Level(deal, solution);
                     return solvers;
                 }, _ => { });
-            shuffles += solved.Length;
-            givenUp += solved.Count(level => level == null);
+            shuffle += solved.Length;
             levels.AddRange(solved.OfType<Level>());
         }
-        return (levels, givenUp);
+        return levels;
     }
 
     static void Measure(List<Level> levels, int threads) =>
@@ -100,16 +107,34 @@ static class LevelsCommand
             return players;
         }, _ => { });
 
+    /// <summary>
+    /// Many shuffles are too hard for every stage of a run, which would then deal the same few levels again and again. Others that a
+    /// stage asks for take the places of those, and all the rest keep theirs: saved games refer to them.
+    /// </summary>
+    static void ReplaceTooHard(List<Level> levels, int suits, int tooHard, int easiest, int threads)
+    {
+        const int hardest = 30, batch = 1000;
+        var places = new Queue<int>(Enumerable.Range(0, levels.Count).Where(i => levels[i].Deal.Suits == suits && levels[i].Category <= tooHard));
+        Console.WriteLine($"{suits} suits: {places.Count} levels are too hard");
+        for (var shuffle = FirstReplacement; places.Count > 0;)
+        {
+            var more = Solve(suits, batch, ref shuffle, threads);
+            Measure(more, threads);
+            foreach (var level in more.Where(level => level.Category >= hardest && level.Category <= easiest).Take(places.Count))
+                levels[places.Dequeue()] = level;
+        }
+    }
+
     static ulong Seed(int suits, int number) => (ulong)suits * 1_000_000_000 + (ulong)number * 1_000;
 
-    static void Write(List<Level> levels)
+    static void Write(List<Level> levels, int[] daily)
     {
         WriteDatabase(levels, "assets/levels/game_spider_data.db");
         var entries = levels.Select((level, i) =>
             $$"""{"Id":{{i + 1}},"LevelId":{{i + 1}},"Category":{{level.Category}},"CategoryDraw3":{{level.Category}}}""");
         File.WriteAllText("assets/Configs/winrate_spider.json", "{\"Levels\":[\n" + string.Join(",\n", entries) + "\n]}\n");
         File.WriteAllText("assets/Configs/SpiderDailyChallengeConfig.json",
-            "{\"_levelsIds\":" + JsonSerializer.Serialize(DailyLevels(levels)) + "}\n");
+            "{\"_levelsIds\":" + JsonSerializer.Serialize(daily) + "}\n");
 
         var solutions = new StringBuilder();
         foreach (var block in levels.Select((level, i) => (Id: i + 1, level.Deal.Suits, level.Solution)).GroupBy(level => level.Suits))
