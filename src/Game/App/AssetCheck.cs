@@ -41,7 +41,8 @@ static class AssetCheck
         try
         {
             if (file.EndsWith(".json", StringComparison.Ordinal)) ReadJson(file);
-            else if (file.EndsWith(".svg", StringComparison.Ordinal)) XElement.Load(file);
+            // XElement.Load takes a path for an address, and may read its %20 as a space.
+            else if (file.EndsWith(".svg", StringComparison.Ordinal)) XElement.Parse(File.ReadAllText(file));
             return null;
         }
         catch (Exception error) when (error is JsonException or XmlException or IOException or UnauthorizedAccessException)

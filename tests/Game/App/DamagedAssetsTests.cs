@@ -8,18 +8,21 @@ namespace Corvane.Tests;
 
 public sealed class DamagedAssetsTests : IDisposable
 {
-    readonly TempFolder assets = new();
+    readonly TempFolder temp = new();
+    readonly string assets;
 
     public DamagedAssetsTests()
     {
+        // Taken for an address, this would be another folder.
+        assets = temp.File("Загрузки/Corvane%20Spider");
         foreach (var folder in (string[])["Configs", "texts", "levels", "pictures/faces"])
         {
-            Directory.CreateDirectory(assets.File(folder));
-            foreach (var file in Directory.GetFiles(Path.Join(Host.AssetsHere, folder))) File.Copy(file, assets.File($"{folder}/{Path.GetFileName(file)}"));
+            var copy = Directory.CreateDirectory(Path.Join(assets, folder)).FullName;
+            foreach (var file in Directory.GetFiles(Path.Join(Host.AssetsHere, folder))) File.Copy(file, Path.Join(copy, Path.GetFileName(file)));
         }
     }
 
-    public void Dispose() => assets.Dispose();
+    public void Dispose() => temp.Dispose();
 
     [Theory]
     [InlineData("Configs/ThemesCatalog.json", null)]
@@ -37,10 +40,10 @@ public sealed class DamagedAssetsTests : IDisposable
     [InlineData("pictures/faces/4.svg", "<svg><g>")]
     public void A_file_that_is_missing_cut_or_wrong_ends_the_start_with_its_name(string file, string? content)
     {
-        if (content == null) File.Delete(assets.File(file));
-        else File.WriteAllText(assets.File(file), content);
+        if (content == null) File.Delete(Path.Join(assets, file));
+        else File.WriteAllText(Path.Join(assets, file), content);
         var name = Path.GetFileNameWithoutExtension(file);
-        using var host = new HeadlessHost { AssetsFolder = assets.Path };
+        using var host = new HeadlessHost { AssetsFolder = assets };
         host.Expect(name);
 
         host.Do(() => CorvaneApp.Start(host.Stage));
