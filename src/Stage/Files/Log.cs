@@ -23,7 +23,7 @@ public sealed class Log
 {
     static readonly Log ErrorStream = new();
 
-    static Log() => ErrorStream.Written += Console.Error.WriteLine;
+    static Log() => ErrorStream.Written += Print;
 
     /// <summary>The log of the stage that runs on this thread; elsewhere one that goes to the error stream.</summary>
     public static Log Here => Stage.Running?.Log ?? ErrorStream;
@@ -51,8 +51,21 @@ public sealed class Log
             catch (Exception error)
             {
                 // Never throws: the caller is often handling another error.
-                Console.Error.WriteLine(new LogEntry(LogLevel.Error, "The log can't be kept", error));
+                Print(new(LogLevel.Error, "The log can't be kept", error));
             }
+        }
+    }
+
+    /// <summary>Writes a line to the error stream, unless that was a terminal which is closed by now.</summary>
+    internal static void Print(LogEntry entry)
+    {
+        try
+        {
+            Console.Error.WriteLine(entry);
+        }
+        catch (IOException)
+        {
+            // Nobody is left to read it.
         }
     }
 }
