@@ -127,16 +127,21 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact]
-    public async Task A_terminal_that_hangs_up_ends_the_program_with_everything_saved()
+    public async Task A_closed_terminal_a_destroyed_window_and_a_lost_screen_end_the_program_with_everything_saved()
     {
         await screen.SwitchOn();
-        var window = StartWindow();
-        await Hear(window, "drawn 600x400");
+        foreach (var end in (string[])["kill -HUP $0", "xdotool windowclose $1", "xdotool windowkill $1"])
+        {
+            var data = Folder.File(end);
+            var window = StartWindow(data);
+            await Hear(window, "drawn 600x400");
+            var id = await screen.FindWindow(Workshop.Windows.WindowCommand.Title);
 
-        screen.Start("sh", "-c", $"kill -HUP {window.Id}");
+            screen.Start("sh", "-c", end, $"{window.Id}", id);
 
-        Assert.Equal(0, await Exit(window));
-        Assert.Contains("\"end\": \"closed\"", File.ReadAllText(Folder.File("preferences.json")));
+            Assert.Equal(0, await Exit(window));
+            Assert.Contains("\"end\": \"closed\"", File.ReadAllText(Path.Join(data, "preferences.json")));
+        }
     }
 
     [ScreenFact]

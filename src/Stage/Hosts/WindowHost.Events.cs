@@ -18,10 +18,7 @@ public sealed unsafe partial class WindowHost
         switch (next.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                stage.TellFocus(false);
-                stage.TellPause(true);
-                stage.TellQuit();
-                closed = true;
+                End();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 // .NET remembers the time zone, but the player may have travelled.
@@ -95,6 +92,15 @@ public sealed unsafe partial class WindowHost
         SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => SDL_GetCurrentVideoDriver() == "wayland" && SDL_GetKeyboardFocus() == window,
         _ => false,
     };
+
+    /// <summary>Ends the program once everything is saved.</summary>
+    void End()
+    {
+        stage.TellFocus(false);
+        stage.TellPause(true);
+        stage.TellQuit();
+        closed = true;
+    }
 
     void Resume()
     {

@@ -42,6 +42,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         ReadSize();
         stage = new(this);
         stage.Input.DragThreshold *= Density;
+        EndWithWindow();
     }
 
     /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and returns the program's exit code.</summary>
@@ -78,6 +79,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             try
             {
                 if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Launcher.Refuse($"{title} needs a display: {SDL_GetError()}");
+                OutliveErrors();
                 // SDL's poll sentinel would otherwise end every sleep.
                 SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
                 using (host = new(title, options, folder)) host.Run(start);
@@ -173,6 +175,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         Reminders.CancelAll();
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        if (IsOnX11) SDL_SetX11EventHook(null, 0);
         self.Free();
         speaker?.Dispose();
         output.Dispose();
