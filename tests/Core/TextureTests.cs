@@ -112,23 +112,46 @@ public class TextureTests
         Assert.Throws<InvalidDataException>(() => texture.LoadIntoTexture());
     }
 
-    /// <summary>What the library draws by recursion would end the program, or never come to an end.</summary>
+    /// <summary>
+    /// The library reads and paints by recursion, and a stack that overflows would end the tests. Where references multiply, it would take all memory.
+    /// Such a drawing is refused, or a crossed-out frame is shown for it.
+    /// </summary>
     [Theory]
-    [InlineData(true, 90, "<g>", "</g>")]
-    [InlineData(false, 20_000, "<g>", "</g>")]
-    [InlineData(true, 8, "<g id='a{0}'><use href='#a{1}'/></g>")]
-    [InlineData(true, 8, "<path id='a{0}' label='#a{0}'/>")]
-    [InlineData(false, 3_000, "<g id='a{0}'><use href='#a{1}'/></g>")]
-    [InlineData(false, 3_000, "<mask id='a{0}'><g style='mask:url(#a{1})'/></mask>")]
-    [InlineData(false, 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
-    [InlineData(true, 40, "<clipPath id='a{0}'/><style>/* {0} */ .b{0} > g:hover, * {{ clip-path: url(#a{0}); fill: rgb(1,2,3) }}</style>")]
-    [InlineData(false, 20_000, "a(", "", "style")]
-    public void A_drawing_that_is_too_deep_or_too_large_is_refused(bool isTaken, int count, string part, string end = "", string frame = "g")
+    [InlineData("shown", 1, "<rect id='FFCC00' fill='#FFCC00'/>")]
+    [InlineData("shown", 90, "<g>", "</g>")]
+    [InlineData("refused", 20_000, "<g>", "</g>")]
+    [InlineData("shown", 8, "<g id='a{0}'><use href='#a{1}'/></g>")]
+    [InlineData("shown", 8, "<path id='a{0}' label='#a{0}'/>")]
+    [InlineData("shown", 8, "<pattern id='a{0}'><rect fill='url(#a{0})'/></pattern>")]
+    [InlineData("crossed out", 1_000, "<g id='a {0}'><use href='#a {1}'/></g>")]
+    [InlineData("crossed out", 1_000, "<mask id='a{0}'><g style='mask:url(#a{1})'/></mask>")]
+    [InlineData("crossed out", 400, "<style>.b{0} {{ fill: url(#a{0}) }}</style><pattern id='a{0}'><rect class='b{1}'/></pattern>")]
+    [InlineData("crossed out", 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
+    [InlineData("crossed out", 9, "<pattern id='a{0}'><g fill='url(#a{1})'><path/><path/><path/><path/></g></pattern>")]
+    [InlineData("crossed out", 1_000, "<feOffset/>", "", "filter")]
+    [InlineData("shown", 40, "<clipPath id='a{0}'/><style>/* {0} */ .b{0} > g:hover, g * {{ clip-path: url(#a{0}); fill: rgb(1,2,3) }}</style>")]
+    [InlineData("shown", 4_000, "g ", "", "style")]
+    [InlineData("refused", 100_000, "g ", "", "style")]
+    [InlineData("refused", 30, ":not(a)", "", "style")]
+    [InlineData("refused", 20_000, "a(", "", "style")]
+    public void A_drawing_of_a_server_can_do_no_harm(string outcome, int count, string part, string end = "", string frame = "g")
     {
         var parts = Enumerable.Range(0, count).Select(i => string.Format(CultureInfo.InvariantCulture, part, i, i + 1));
         var ends = string.Concat(Enumerable.Repeat(end, count));
-        var drawing = $"<svg xmlns='http://www.w3.org/2000/svg'><{frame}>{string.Concat(parts)}{ends}</{frame}></svg>";
-        Assert.Equal(isTaken, DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing)) != null);
+        var drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><{frame}>{string.Concat(parts)}{ends}</{frame}><path d='M0 0H8V8H0Z' fill='#00FF00'/></svg>";
+        Assert.Equal(outcome, DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing)) is { } picture ? Shown(picture) : "refused");
+    }
+
+    static string Shown(Picture picture)
+    {
+        using var host = new HeadlessHost(8, 8);
+        host.Do(() =>
+        {
+            new SceneObject("Camera").Add(new Camera { Height = 8 });
+            new SceneObject("Drawing") { Size = new(8) }.Add(new Image { Picture = picture });
+        });
+        using var shown = SKBitmap.FromImage(host.Picture());
+        return shown.GetPixel(4, 1) == new SKColor(0, 255, 0) ? "shown" : "crossed out";
     }
 
     [Theory]

@@ -8,14 +8,14 @@ namespace Corvane.Core;
 /// <summary>Makes pictures of bytes that came from a server.</summary>
 public static partial class DownloadedPicture
 {
-    const int LongestDrawing = 4 * 1024 * 1024, DeepestNesting = 100, MostParts = 100_000;
+    const int LongestDrawing = 4 * 1024 * 1024, DeepestNesting = 100;
 
-    /// <summary>Reads SVG text, a PNG or a JPEG. Returns null for anything else, and for a drawing that refers to a file or an address, or is too deep or too large.</summary>
+    /// <summary>Reads SVG text, a PNG or a JPEG. Returns null for anything else, and for a drawing that refers to a file or an address, or is too deep or too long.</summary>
     public static Picture? Read(byte[] bytes, string name = "", float pixelsPerUnit = 1)
     {
         if (bytes is [0x89 or 0xFF, ..]) return Sprites.ToSprite(bytes, isPvr: false, pixelsPerUnit, name);
         var text = Payload.Text(bytes);
-        return text.Length <= LongestDrawing && IsSelfContainedSvg(text) && IsDrawable(XElement.Parse(text)) ? Picture.FromSvg(text, name) : null;
+        return text.Length <= LongestDrawing && IsSelfContainedSvg(text) && HasShortStyles(XElement.Parse(text)) ? Picture.FromForeignSvg(text, name) : null;
     }
 
     static bool IsSelfContainedSvg(string text)
@@ -40,38 +40,21 @@ public static partial class DownloadedPicture
         }
 
         static bool IsRefused(XmlReader node) =>
-            node.LocalName == "href" ? !node.Value.StartsWith('#') : OutsideReference().IsMatch(node.Value) || DeepFunction().IsMatch(node.Value);
+            node.LocalName == "href" ? !node.Value.StartsWith('#') : OutsideReference().IsMatch(node.Value);
     }
 
     /// <summary>
-    /// Whether the drawing is neither too deep nor too large, with all that its parts refer to. The SVG library draws by recursion,
-    /// and when the stack overflows, the program ends.
+    /// Whether no selector or value is longer than people write them. The time and memory that the SVG library takes for one grow
+    /// with the square of its length, and double with each pseudo-class.
     /// </summary>
-    static bool IsDrawable(XElement drawing)
+    static bool HasShortStyles(XElement drawing)
     {
-        // The library takes more of the stack for a reference than for a group.
-        const int nestingOfReference = 10;
-        var attributes = drawing.DescendantsAndSelf().Attributes().ToList();
-        var named = attributes.Where(a => a.Name.LocalName == "id").ToLookup(a => "#" + a.Value, a => a.Parent!);
-        // Inkscape labels an element with its own name.
-        var references = attributes.Where(a => a.Value.Contains('#') && a.Name.LocalName != "label").ToLookup(a => a.Parent!, a => Reference().Matches(a.Value));
-        var count = 0;
-        return Fits(drawing, 0);
-
-        bool Fits(XElement part, int depth) => depth <= DeepestNesting && ++count <= MostParts
-            && part.Elements().All(inner => Fits(inner, depth + 1))
-            && references[part].SelectMany(names => names).SelectMany(name => named[name.Value]).All(target => Fits(target, depth + nestingOfReference));
+        const int longestTerm = 10_000, mostColons = 12;
+        var styles = drawing.DescendantsAndSelf().Select(part => part.Name.LocalName == "style" ? part.Value : (string?)part.Attribute("style") ?? "");
+        return styles.SelectMany(style => style.Split(';', '{', '}')).All(term => term.Length <= longestTerm && term.Count(c => c == ':') <= mostColons);
     }
 
     /// <summary>In a style: an import, or a url() that is no reference to an element of the same drawing.</summary>
     [GeneratedRegex("""@import|url\((?!\s*['"]?#)""", RegexOptions.IgnoreCase)]
     private static partial Regex OutsideReference();
-
-    /// <summary>Functions within functions, as many as no style has.</summary>
-    [GeneratedRegex("""(\([^()]*){50}""")]
-    private static partial Regex DeepFunction();
-
-    /// <summary>The name of an element of the same drawing, or a colour.</summary>
-    [GeneratedRegex("""#[^\s'")]+""")]
-    private static partial Regex Reference();
 }
