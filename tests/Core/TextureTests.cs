@@ -142,6 +142,15 @@ public class TextureTests
         Assert.Equal(outcome, DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing)) is { } picture ? Shown(picture) : "refused");
     }
 
+    [Fact]
+    public void A_drawing_of_a_server_opens_no_file()
+    {
+        using var folder = new TempFolder();
+        File.WriteAllText(folder.File("filters.svg"), "<svg xmlns='http://www.w3.org/2000/svg'><filter id='blue'><feFlood flood-color='#00F'/></filter></svg>");
+        var drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><path d='M0 0H8V8H0Z' fill='#00FF00' filter='{new Uri(folder.File("filters.svg"))}#blue'/></svg>";
+        Assert.Equal("shown", Shown(DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing))!));
+    }
+
     static string Shown(Picture picture)
     {
         using var host = new HeadlessHost(8, 8);

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Svg;
+using Svg.Model;
 using Svg.Model.Services;
 
 namespace Corvane.Stages;
@@ -40,7 +41,8 @@ static partial class ForeignDrawing
 
     static SvgDocument? Parse(string text)
     {
-        var document = SvgService.FromSvg(text);
+        var inside = new SvgDocumentLoadOptions { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly };
+        var document = SvgService.FromSvg(text, new SvgParameters(null, null, null, inside));
         return document == null || IsDrawable(document) ? document : throw new InvalidDataException("It is too large with all that its parts refer to.");
     }
 

@@ -108,7 +108,7 @@ public sealed class Picture : ILiving
     public static Picture FromSvg(string text, string name = "") =>
         new(new(name, () => ReadSvg(text)), () => MeasureSvg(() => new StringReader(text)));
 
-    /// <summary>The same for text that others wrote, whatever it holds.</summary>
+    /// <summary>The same for text that others wrote, whatever it holds. No file or address that it refers to is opened.</summary>
     public static Picture FromForeignSvg(string text, string name = "") =>
         new(new(name, () => ForeignDrawing.Read(text)), () => MeasureSvg(() => new StringReader(text)));
 
