@@ -94,6 +94,13 @@ static class WindowBench
     /// <summary>Leaves the files of a player who knows the game and whose run is one move from its end, and returns where that player clicks.</summary>
     static Places PreparePlayer(string folder)
     {
+        // A new player would have no event on a Sunday.
+        using (var earlier = new HeadlessHost(userFolder: folder))
+        {
+            earlier.SetNow(DateTimeOffset.Now.AddDays(-15));
+            earlier.Do(() => QuickStart.AtMenu(earlier.Stage));
+            earlier.Advance(4);
+        }
         using var host = new HeadlessHost(RunningGame.Width, RunningGame.Height, userFolder: folder);
         host.SetNow(DateTimeOffset.Now);
         host.Do(() => QuickStart.InRun(host.Stage));
