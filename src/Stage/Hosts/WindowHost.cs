@@ -96,8 +96,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             }
             finally
             {
-                // SDL would wait for a notification service that doesn't answer.
-                if (host?.notifying.IsCompleted != false) SDL_Quit();
+                // SDL would wait for a notification service or a sound server that doesn't answer.
+                if (host?.notifying.IsCompleted != false && host?.speaker?.IsBusy != true) SDL_Quit();
                 // The program crashes if it ends while another thread loads a typeface. Unlike Wait, this throws nothing.
                 Task.WaitAny(typesetting);
             }
@@ -177,9 +177,9 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         if (IsOnX11) SDL_SetX11EventHook(null, 0);
         self.Free();
-        speaker?.Dispose();
         output.Dispose();
         SDL_DestroyWindow(window);
+        speaker?.Dispose();
     }
 
     internal override Speaker? Speaker => speaker;
@@ -347,7 +347,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         hasShownPicture = true;
         Task.Run(ShowIcon);
-        speaker = Speaker.Find(stage.Log);
+        speaker = new(stage.Log);
     }
 
     void Frame(bool withEvents)
@@ -357,7 +357,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var seconds = now - lastFrame;
         lastFrame = now;
         stage.Frame(seconds);
-        speaker?.Rest();
     }
 
     /// <summary>Waits until the next frame is due. An idle stage sleeps until an event or a timer; returns true when it did.</summary>

@@ -28,7 +28,7 @@ public sealed class SoundSource : Component
         set
         {
             volume = value;
-            voice?.SetGain(Gain);
+            SetGain();
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class SoundSource : Component
         set
         {
             muted = value;
-            voice?.SetGain(Gain);
+            SetGain();
         }
     }
 
@@ -52,32 +52,31 @@ public sealed class SoundSource : Component
         Stop();
         delay = Math.Max(0, delay);
         endsAt = Stage.Time.Real + delay + (Clip == null ? 0 : Loops ? double.PositiveInfinity : Clip.Seconds / Pitch);
-        if (Clip != null) voice = Stage.Host.Speaker?.Play(Clip, delay, Pitch, Gain, Loops);
+        if (Clip is not { Samples.Length: > 0 } || Stage.Host.Speaker is not { } speaker) return;
+        voice = new(Clip, delay, Pitch, Gain, Loops);
+        speaker.Play(voice);
     }
 
     public void Stop()
     {
+        // What has ended by the game's clock may still be heard, since the device can be behind it.
+        if (IsPlaying && voice != null) Stage.Host.Speaker?.Stop(voice);
+        voice = null;
         endsAt = double.MinValue;
-        Release();
     }
 
     protected override void OnUpdate()
     {
         // Buttons wait for the end, so an idle stage must wake up for it.
         if (IsPlaying) Stage.FrameWithin(endsAt - Stage.Time.Real);
-        if (voice == null) return;
-        // On a busy machine the device can be behind the game's clock.
-        if (!IsPlaying && voice.IsHeard) Release();
-        else voice.Feed();
     }
 
     protected override void OnDisabled() => Stop();
 
     float Gain => muted ? 0 : volume;
 
-    void Release()
+    void SetGain()
     {
-        voice?.Dispose();
-        voice = null;
+        if (voice != null) Stage.Host.Speaker?.SetGain(voice, Gain);
     }
 }

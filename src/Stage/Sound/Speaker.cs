@@ -1,130 +1,182 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
 /// <summary>The audio device, which mixes all voices. Without one, the game is silent.</summary>
+/// <remarks>A sound server that hangs can hold SDL for half a minute, or for ever. So all calls are made by a thread of their own, one after another, and no frame waits for them.</remarks>
 sealed unsafe class Speaker : IDisposable
 {
     /// <summary>An open device costs more CPU than the whole idle game, so it is closed after this much silence.</summary>
-    const long MillisecondsOpen = 5000;
+    const int MillisecondsOpen = 5000;
 
+    readonly BlockingCollection<Action> steps = [];
+    readonly List<Voice> voices = [];
+    readonly Thread thread;
     SDL_AudioDeviceID device;
-    Task closing = Task.CompletedTask, restarting = Task.CompletedTask;
-    bool isLost;
-    int voices;
-    long quietSince;
+    bool hasNoSound;
 
-    Speaker() { }
+    public Speaker(Log log)
+    {
+        // SDL wants the main thread for this; on Linux any other will do, and only there it waits for a server.
+        if (OperatingSystem.IsLinux()) steps.Add(() => Start(log));
+        else Start(log);
+        thread = new(Work) { IsBackground = true, Name = "Speaker" };
+        thread.Start();
+    }
 
-    public static Speaker? Find(Log log)
+    /// <summary>True until the last call has returned, which may be never.</summary>
+    public bool IsBusy => thread.IsAlive;
+
+    /// <summary>Plays a voice, unless its turn comes too late.</summary>
+    public void Play(Voice voice)
+    {
+        var asked = Environment.TickCount64;
+        steps.Add(() =>
+        {
+            if (hasNoSound || Environment.TickCount64 - asked > Voice.MillisecondsLate || device == 0 && !Open()) return;
+            voices.Add(voice);
+            voice.Start(device);
+        });
+    }
+
+    public void SetGain(Voice voice, float gain) => steps.Add(() => voice.SetGain(gain));
+
+    public void Stop(Voice voice) => steps.Add(() =>
+    {
+        voices.Remove(voice);
+        voice.End();
+    });
+
+    /// <summary>Opens another device after one has gone. If it was the open one, that still takes all samples, but nobody hears them.</summary>
+    public void Lose() => steps.Add(() =>
+    {
+        Close();
+        if (voices.Count > 0) Open();
+    });
+
+    public void Dispose()
+    {
+        steps.CompleteAdding();
+        thread.Join(1000);
+    }
+
+    void Start(Log log)
     {
         // Without a sound card Linux may still play through a sound server; probing for hardware would print errors.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return new();
+        var asked = Environment.TickCount64;
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         log.Info($"There is no sound: {SDL_GetError()}");
-        return null;
+        // A server that has only hung is asked again at the next sound.
+        hasNoSound = Environment.TickCount64 - asked < MillisecondsOpen;
     }
 
-    /// <summary>Plays a clip after so many seconds; null when the device won't.</summary>
-    public Voice? Play(Clip clip, double delay, float pitch, float gain, bool loops)
+    void Work()
     {
-        if (device == 0 && !Open()) return null;
-        var format = clip.Format;
-        var stream = SDL_CreateAudioStream(&format, null);
-        if (stream == null) return null;
-        SDL_SetAudioStreamFrequencyRatio(stream, pitch);
-        SDL_SetAudioStreamGain(stream, gain);
-        // What is put into a stream before it is bound is never heard.
-        if (!SDL_BindAudioStream(device, stream))
+        while (!steps.IsCompleted)
         {
-            SDL_DestroyAudioStream(stream);
-            return null;
+            var comes = steps.TryTake(out var step, device == 0 ? Timeout.Infinite : MillisecondsOpen);
+            voices.RemoveAll(voice => !voice.GoesOn());
+            if (comes) step!();
+            else if (voices.Count == 0) Close();
         }
-        // The delay is silence in the stream, so that the sound comes at its time whatever the frames do.
-        var silence = new byte[(int)(delay * pitch * format.freq) * clip.BytesPerFrame];
-        Array.Fill(silence, (byte)SDL_GetSilenceValueForFormat(format.format));
-        Voice.Put(stream, silence);
-        Voice.Put(stream, clip.Samples);
-        if (!loops) SDL_FlushAudioStream(stream);
-        voices++;
-        return new(this, stream, loops ? clip : null);
+        Close();
+        if (OperatingSystem.IsLinux()) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Notes that a device has gone. If it is the open one, it still takes all samples, but nobody hears them.</summary>
-    public void Lose() => isLost = true;
-
-    /// <summary>Closes the device when nothing has played for a while, or when it is lost; that takes too long for a frame.</summary>
-    public void Rest()
-    {
-        if (device == 0 || voices > 0 || !isLost && Environment.TickCount64 - quietSince < MillisecondsOpen) return;
-        var left = device;
-        device = 0;
-        isLost = false;
-        closing = Task.Run(() => SDL_CloseAudioDevice(left));
-    }
-
-    public void Dispose()
-    {
-        Task.WaitAll(closing, restarting);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-    }
-
-    internal void Ended()
-    {
-        voices--;
-        quietSince = Environment.TickCount64;
-    }
-
-    /// <summary>Opens the device. After a restart of Linux's sound server, SDL's audio must start anew. That takes too long for a frame, so the first sound is lost.</summary>
+    /// <summary>Opens the device, and plays again what was playing on a lost one. After a restart of Linux's sound server, SDL's audio must start anew.</summary>
     bool Open()
     {
-        if (!restarting.IsCompleted) return false;
+        if (!TryOpen() && OperatingSystem.IsLinux())
+        {
+            // The main thread reads what this frees, whenever it asks for events. Only with ALSA it would have to wait, for a tenth of a second.
+            if (SDL_GetCurrentAudioDriver() == "alsa") SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            else SDL_RunOnMainThread(&Quit, 0, true);
+            SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            TryOpen();
+        }
+        if (device != 0) voices.ForEach(voice => voice.Start(device));
+        return device != 0;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Quit(nint _) => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+
+    bool TryOpen()
+    {
         device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (!OperatingSystem.IsLinux()) return device != 0;
         SDL_AudioSpec format;
         int bufferFrames;
         // A device of the former server may open too, but it has no buffer and never plays.
-        if (SDL_GetAudioDeviceFormat(device, &format, &bufferFrames) && bufferFrames > 0) return true;
-        device = 0;
-        restarting = Task.Run(Restart);
-        return false;
+        if (OperatingSystem.IsLinux() && !(SDL_GetAudioDeviceFormat(device, &format, &bufferFrames) && bufferFrames > 0)) device = 0;
+        return device != 0;
     }
 
-    void Restart()
+    void Close()
     {
-        closing.Wait();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        voices.ForEach(voice => voice.End());
+        if (device != 0) SDL_CloseAudioDevice(device);
+        device = 0;
     }
 }
 
-/// <summary>One play of a clip on the sound device.</summary>
-sealed unsafe class Voice(Speaker speaker, SDL_AudioStream* stream, Clip? looping) : IDisposable
+/// <summary>One play of a clip. Only the speaker's thread uses it.</summary>
+sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool loops)
 {
-    /// <summary>How far ahead of the device a looping clip is repeated; far more than the longest pause between two frames.</summary>
-    const double SecondsAhead = 2;
+    /// <summary>What a sound server or a busy machine delays by more than this is lost.</summary>
+    public const int MillisecondsLate = 500;
 
-    public static void Put(SDL_AudioStream* stream, byte[] samples)
+    /// <summary>How far ahead of the device a looping clip is repeated; more than the speaker ever sleeps.</summary>
+    const double SecondsAhead = 10;
+
+    /// <summary>The delay is silence in the stream, so that the sound comes at its time whatever the frames do.</summary>
+    readonly byte[] silence = new byte[(int)(delay * pitch * clip.Format.freq) * clip.BytesPerFrame];
+    SDL_AudioStream* stream;
+    long endsAt;
+
+    public void Start(SDL_AudioDeviceID device)
     {
-        fixed (byte* first = samples) SDL_PutAudioStreamData(stream, (nint)first, samples.Length);
+        endsAt = Environment.TickCount64 + (long)((delay + clip.Seconds / pitch) * 1000) + MillisecondsLate;
+        var format = clip.Format;
+        stream = SDL_CreateAudioStream(&format, null);
+        SDL_SetAudioStreamFrequencyRatio(stream, pitch);
+        SDL_SetAudioStreamGain(stream, gain);
+        // What is put into a stream before it is bound is never heard.
+        SDL_BindAudioStream(device, stream);
+        Array.Fill(silence, (byte)SDL_GetSilenceValueForFormat(format.format));
+        Put(silence);
+        Put(clip.Samples);
+        if (loops) GoesOn();
+        else SDL_FlushAudioStream(stream);
     }
 
-    /// <summary>Whether the device has consumed all samples.</summary>
-    public bool IsHeard => SDL_GetAudioStreamQueued(stream) <= 0;
-
-    public void SetGain(float gain) => SDL_SetAudioStreamGain(stream, gain);
-
-    /// <summary>Repeats a looping clip before it runs out.</summary>
-    public void Feed()
+    /// <summary>Repeats a looping clip before it runs out, and ends any other after its time. Returns whether it still plays.</summary>
+    public bool GoesOn()
     {
-        if (looping is not { Samples.Length: > 0 }) return;
-        while (SDL_GetAudioStreamQueued(stream) < looping.BytesPerSecond * SecondsAhead) Put(stream, looping.Samples);
+        while (loops && stream != null && SDL_GetAudioStreamQueued(stream) < clip.BytesPerSecond * pitch * SecondsAhead) Put(clip.Samples);
+        if (loops || Environment.TickCount64 < endsAt) return true;
+        End();
+        return false;
     }
 
-    public void Dispose()
+    public void SetGain(float value)
+    {
+        gain = value;
+        SDL_SetAudioStreamGain(stream, gain);
+    }
+
+    public void End()
     {
         SDL_DestroyAudioStream(stream);
-        speaker.Ended();
+        stream = null;
+    }
+
+    void Put(byte[] samples)
+    {
+        fixed (byte* first = samples) SDL_PutAudioStreamData(stream, (nint)first, samples.Length);
     }
 }
