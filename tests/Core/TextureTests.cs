@@ -127,6 +127,7 @@ public class TextureTests
     [InlineData("crossed out", 1_000, "<mask id='a{0}'><g style='mask:url(#a{1})'/></mask>")]
     [InlineData("crossed out", 400, "<style>.b{0} {{ fill: url(#a{0}) }}</style><pattern id='a{0}'><rect class='b{1}'/></pattern>")]
     [InlineData("crossed out", 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
+    [InlineData("crossed out", 9, "<g id='%61{0}'><use href='#%61{1}'/><use href='#%61{1}'/><use href='#%61{1}'/><use href='#%61{1}'/></g>")]
     [InlineData("crossed out", 9, "<pattern id='a{0}'><g fill='url(#a{1})'><path/><path/><path/><path/></g></pattern>")]
     [InlineData("crossed out", 1_000, "<feOffset/>", "", "filter")]
     [InlineData("shown", 40, "<clipPath id='a{0}'/><style>/* {0} */ .b{0} > g:hover, g * {{ clip-path: url(#a{0}); fill: rgb(1,2,3) }}</style>")]

@@ -52,14 +52,14 @@ static partial class ForeignDrawing
         // The library writes into each part what a style sheet says of it.
         var drawing = new XDocument();
         using (var writer = drawing.CreateWriter()) document.Write(writer);
-        var named = drawing.Descendants().Attributes("id").ToLookup(id => Name().Match("#" + id.Value).Value, id => id.Parent!);
+        var named = drawing.Descendants().Attributes("id").ToLookup(id => Name().Match("#" + Uri.UnescapeDataString(id.Value)).Value, id => id.Parent!);
         var links = drawing.Descendants().Attributes().Where(a => a.Value.Contains('#')).ToLookup(a => a.Parent!);
         var open = new HashSet<(XElement, XElement?)>();
         var length = 0L;
         return Fits(drawing.Root!, null, []);
 
         IEnumerable<XElement> Linked(XElement part, bool isCopied) => links[part].Where(a => a.Name.LocalName == "href" == isCopied)
-            .SelectMany(a => Name().Matches(Uri.UnescapeDataString(a.Value))).SelectMany(name => named[name.Value]);
+            .SelectMany(a => Name().Matches(Uri.UnescapeDataString(a.Value))).SelectMany(name => named[name.Value]).TakeWhile(_ => ++length <= LongestDrawing);
 
         // What a group or a copy is painted with is painted anew for each part in it.
         bool Fits(XElement part, XElement? paint, XElement[] inherited)
@@ -72,7 +72,7 @@ static partial class ForeignDrawing
             // The library leaves out what would contain itself.
             if (!open.Add((part, paint))) return true;
             // A colour may have the name of a part that is no paint.
-            XElement[] paints = [.. inherited, .. Linked(part, isCopied: false).Where(target => Paints.Contains(target.Name.LocalName)).Take(LongestDrawing / leastLength)];
+            XElement[] paints = [.. inherited, .. Linked(part, isCopied: false).Where(target => Paints.Contains(target.Name.LocalName))];
             var fits = paints.All(next => Fits(next, next, [])) && part.Elements().Concat(Linked(part, isCopied: true)).All(inner => Fits(inner, paint, paints));
             open.Remove((part, paint));
             return fits;

@@ -96,10 +96,10 @@ public sealed unsafe partial class WindowHost
     /// <summary>Ends the program once everything is saved.</summary>
     void End()
     {
+        closed = true;
         stage.TellFocus(false);
         stage.TellPause(true);
         stage.TellQuit();
-        closed = true;
     }
 
     void Resume()

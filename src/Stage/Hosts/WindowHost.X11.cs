@@ -44,12 +44,7 @@ public sealed unsafe partial class WindowHost
 
     int CutOff(nint display)
     {
-        if (Thread.CurrentThread != thread)
-        {
-            // The main thread soon learns it too, and ends the program, unless it needs what this one holds.
-            Thread.Sleep(TimeSpan.FromSeconds(5));
-        }
-        else if (!closed)
+        if (Thread.CurrentThread == thread && !closed)
         {
             Log.Here.Info("The connection to the X server is lost.");
             using (stage.Enter()) End();

@@ -401,6 +401,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         }
         stage.Post(() =>
         {
+            // Xlib would try for ever to send it to a server that is gone.
+            if (closed) return;
             icon = surface;
             SDL_SetWindowIcon(window, icon);
         });
