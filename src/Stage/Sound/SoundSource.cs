@@ -59,8 +59,7 @@ public sealed class SoundSource : Component
 
     public void Stop()
     {
-        // What has ended by the game's clock may still be heard, since the device can be behind it.
-        if (IsPlaying && voice != null) Stage.Host.Speaker?.Stop(voice);
+        if (voice != null) Stage.Host.Speaker?.Stop(voice);
         voice = null;
         endsAt = double.MinValue;
     }

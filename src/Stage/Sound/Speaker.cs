@@ -32,16 +32,13 @@ sealed unsafe class Speaker : IDisposable
     public bool IsBusy => thread.IsAlive;
 
     /// <summary>Plays a voice, unless its turn comes too late.</summary>
-    public void Play(Voice voice)
+    public void Play(Voice voice) => steps.Add(() =>
     {
-        var asked = Environment.TickCount64;
-        steps.Add(() =>
-        {
-            if (hasNoSound || Environment.TickCount64 - asked > Voice.MillisecondsLate || device == 0 && !Open()) return;
-            voices.Add(voice);
-            voice.Start(device);
-        });
-    }
+        // Opening the device may take long too.
+        if (hasNoSound || voice.IsLate || device == 0 && !Open() || voice.IsLate) return;
+        voices.Add(voice);
+        voice.Start(device);
+    });
 
     public void SetGain(Voice voice, float gain) => steps.Add(() => voice.SetGain(gain));
 
@@ -88,14 +85,14 @@ sealed unsafe class Speaker : IDisposable
         if (OperatingSystem.IsLinux()) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    /// <summary>Opens the device, and plays again what was playing on a lost one. After a restart of Linux's sound server, SDL's audio must start anew.</summary>
+    /// <summary>Opens the device, and goes on with what was playing on a lost one. After a restart of Linux's sound server, SDL's audio must start anew.</summary>
     bool Open()
     {
-        if (!TryOpen() && OperatingSystem.IsLinux())
+        // ALSA has no server.
+        if (!TryOpen() && OperatingSystem.IsLinux() && SDL_GetCurrentAudioDriver() != "alsa")
         {
-            // The main thread reads what this frees, whenever it asks for events. Only with ALSA it would have to wait, for a tenth of a second.
-            if (SDL_GetCurrentAudioDriver() == "alsa") SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-            else SDL_RunOnMainThread(&Quit, 0, true);
+            // The main thread reads what this frees, whenever it asks for events.
+            SDL_RunOnMainThread(&Quit, 0, true);
             SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             TryOpen();
         }
@@ -128,28 +125,33 @@ sealed unsafe class Speaker : IDisposable
 sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool loops)
 {
     /// <summary>What a sound server or a busy machine delays by more than this is lost.</summary>
-    public const int MillisecondsLate = 500;
+    const int MillisecondsLate = 500;
 
     /// <summary>How far ahead of the device a looping clip is repeated; more than the speaker ever sleeps.</summary>
     const double SecondsAhead = 10;
 
-    /// <summary>The delay is silence in the stream, so that the sound comes at its time whatever the frames do.</summary>
-    readonly byte[] silence = new byte[(int)(delay * pitch * clip.Format.freq) * clip.BytesPerFrame];
+    readonly long askedAt = Environment.TickCount64;
     SDL_AudioStream* stream;
-    long endsAt;
+    long? startedAt;
 
+    public bool IsLate => Environment.TickCount64 - askedAt > MillisecondsLate;
+
+    /// <summary>Begins to play, or goes on where it was on another device.</summary>
     public void Start(SDL_AudioDeviceID device)
     {
-        endsAt = Environment.TickCount64 + (long)((delay + clip.Seconds / pitch) * 1000) + MillisecondsLate;
+        var framesPlayed = FramesIn(SecondsPlayed);
+        startedAt ??= Environment.TickCount64;
         var format = clip.Format;
         stream = SDL_CreateAudioStream(&format, null);
         SDL_SetAudioStreamFrequencyRatio(stream, pitch);
         SDL_SetAudioStreamGain(stream, gain);
         // What is put into a stream before it is bound is never heard.
         SDL_BindAudioStream(device, stream);
+        // The delay is silence in the stream, so that the sound comes at its time whatever the frames do.
+        var silence = new byte[FramesIn(delay) * clip.BytesPerFrame];
         Array.Fill(silence, (byte)SDL_GetSilenceValueForFormat(format.format));
-        Put(silence);
-        Put(clip.Samples);
+        byte[] samples = [.. silence, .. clip.Samples];
+        Put(samples.AsSpan((int)Math.Min(framesPlayed * clip.BytesPerFrame, samples.Length)));
         if (loops) GoesOn();
         else SDL_FlushAudioStream(stream);
     }
@@ -158,7 +160,7 @@ sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool
     public bool GoesOn()
     {
         while (loops && stream != null && SDL_GetAudioStreamQueued(stream) < clip.BytesPerSecond * pitch * SecondsAhead) Put(clip.Samples);
-        if (loops || Environment.TickCount64 < endsAt) return true;
+        if (loops || SecondsPlayed < delay + clip.Seconds / pitch + MillisecondsLate / 1000.0) return true;
         End();
         return false;
     }
@@ -175,7 +177,11 @@ sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool
         stream = null;
     }
 
-    void Put(byte[] samples)
+    double SecondsPlayed => (Environment.TickCount64 - startedAt) / 1000.0 ?? 0;
+
+    long FramesIn(double seconds) => (long)(seconds * pitch * clip.Format.freq);
+
+    void Put(ReadOnlySpan<byte> samples)
     {
         fixed (byte* first = samples) SDL_PutAudioStreamData(stream, (nint)first, samples.Length);
     }
