@@ -5,9 +5,9 @@ using Corvane.Stages;
 namespace Corvane.Game.Adapters;
 
 /// <summary>Deletes the saved levels of events that are over, which nobody can open any more.</summary>
-public sealed class PastEventLevels(LiveOpsController liveOps, ILiveOpsProgressCollection progress, Preferences preferences)
+public static class PastEventLevels
 {
-    public void Delete()
+    public static void Delete(LiveOpsController liveOps, ILiveOpsProgressCollection progress, Preferences preferences)
     {
         var finished = liveOps.GetFinishedEvents();
         var open = (liveOps.Config?.content ?? []).FindAll(ev => !finished.Contains(ev.id));

@@ -60,7 +60,7 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         controller.EventStateChanged += segments.OnEventStateChanged;
         controller.ApplyReward += OnRewardReceived;
         controller.Initialize(Require<DeeplinkReceiver>().DeepLink);
-        new PastEventLevels(controller, progress, root.Stage.Preferences).Delete();
+        PastEventLevels.Delete(controller, progress, root.Stage.Preferences);
 
         // The event screen stays in sight until white has covered it for the next scene.
         root.Stage.Scenes.ScenesEnded += controller.HideAllLiveOpsUi;
