@@ -160,14 +160,13 @@ public sealed class WindowTests : IDisposable
     [ScreenFact]
     public async Task What_keeps_the_window_from_opening_is_named()
     {
-        var file = Folder.File("libfontconfig.so.1");
-        File.WriteAllText(file, "no library");
+        var file = Folder.File("file");
+        File.WriteAllText(file, "no folder");
         (string Variable, string[] Arguments, int Code, string Message)[] cases =
         [
             ("UNUSED=", ["--help"], 0, "--data FOLDER"),
             ("UNUSED=", ["--data", file], 1, $"can't write to {file}"),
             ($"XDG_DATA_HOME={file}", [], 1, "no folder for the player's files"),
-            ($"LD_LIBRARY_PATH={Folder.Path}", ["--data", Folder.Path], 1, "needs libfontconfig.so.1"),
         ];
         foreach (var (variable, arguments, code, message) in cases)
         {

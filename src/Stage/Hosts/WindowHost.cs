@@ -12,7 +12,6 @@ namespace Corvane.Stages;
 public sealed unsafe partial class WindowHost : Host, IDisposable
 {
     const int ReminderCheckMilliseconds = 5000;
-    const string FontLibrary = "libfontconfig.so.1";
 
     readonly Stage stage;
     readonly SDL_Window* window;
@@ -51,8 +50,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (Launcher.ShowBox(title)) return 1;
         if (options.WantsHelp) return Launcher.Help(title, StartOptions.Usage);
         Launcher.JoinTerminal();
-        if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad(FontLibrary, out _))
-            return Launcher.Refuse($"{title} needs {FontLibrary}, which can't be loaded. It is in the system's package \"libfontconfig1\" or \"fontconfig\".");
         if ((options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)) is not { } folder)
             return Launcher.Refuse($"{title} has no folder for the player's files; name one with --data. {SDL_GetError()}");
 
