@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Corvane.DevTools;
 using Corvane.Game.Menus;
@@ -19,7 +20,7 @@ namespace Corvane.Tests;
 public sealed class PublishedGameTests : IDisposable
 {
     const string FolderVariable = "CORVANE_PUBLISHED";
-    const string Game = "game/Corvane.Game.dll", Card = "A make-believe card";
+    const string Game = "game/Corvane.Game.dll", Title = "Corvane Spider", Card = "A make-believe card";
     const int Width = 1280, Height = 800, Stock = 18;
 
     /// <summary>How long a gesture may stay without effect before it is made again. A repeated move could be another move, so those wait longer.</summary>
@@ -28,7 +29,8 @@ public sealed class PublishedGameTests : IDisposable
     readonly VirtualScreen screen = new();
     string window = "";
 
-    string PlayerFolder => screen.Folder.File("player");
+    /// <summary>Named as the game itself would do it.</summary>
+    string PlayerFolder => screen.Folder.File(Title);
 
     public void Dispose() => screen.Dispose();
 
@@ -61,6 +63,22 @@ public sealed class PublishedGameTests : IDisposable
         Assert.Equal(
             ["placement", "content_id", "game_number_open", "game_number_complete", "category", "content_type", "mode", "landscape", "progress", "try_num"],
             Assert.Single(Events("g_game_start")).EnumerateObject().Select(parameter => parameter.Name));
+    }
+
+    [PublishedFact]
+    public async Task The_command_that_newcomers_copy_starts_the_game_without_fontconfig()
+    {
+        var command = File.ReadLines(Path.Combine(Top(), "README.md")).First(line => line.Contains("dotnet run"));
+        using var twin = AtMainScreen();
+        await screen.SwitchOn();
+        File.WriteAllText(screen.Folder.File("libfontconfig.so.1"), "no library");
+        screen.Variables["LD_LIBRARY_PATH"] = screen.Variables["XDG_DATA_HOME"] = screen.Folder.Path;
+        var game = screen.Start("sh", "-c", $"cd '{Top()}' && {command}");
+        window = await screen.FindWindow(Title);
+
+        await BeginDeal(twin);
+
+        await Close(game);
     }
 
     [PublishedFact]
@@ -121,6 +139,8 @@ public sealed class PublishedGameTests : IDisposable
         Assert.All(licences, licence => Assert.Matches("Permission is|Grant of", File.ReadAllText(Path.Combine(game, "assets", licence))));
     }
 
+    static string Top([CallerFilePath] string self = "") => Path.Combine(Path.GetDirectoryName(self)!, "..");
+
     async Task PlayTutorial(SeenDeal twin)
     {
         var script = twin.Host.Get<TutorialController>();
@@ -180,7 +200,7 @@ public sealed class PublishedGameTests : IDisposable
         static bool IsNear(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) < 48;
     }
 
-    Task<Process> StartGame() => Start(Game, "Corvane Spider");
+    Task<Process> StartGame() => Start(Game, Title);
 
     async Task<Process> Start(string program, string title)
     {
