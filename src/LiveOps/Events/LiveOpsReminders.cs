@@ -33,6 +33,7 @@ public static class LiveOpsReminders
         if (ev.IsUniversal) yield break;
 
         yield return new(1, LiveOpsLKeys.liveops_notiffication_day_2_title, LiveOpsLKeys.liveops_notiffication_day_2_body, 3);
+        // The keys count the days left in the morning. In the evening it is one less, and the texts say so.
         yield return new(days - 3, LiveOpsLKeys.liveops_notiffication_3daysleft_title, LiveOpsLKeys.liveops_notiffication_3daysleft_body, 2);
         yield return new(days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
     }

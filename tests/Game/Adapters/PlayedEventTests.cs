@@ -308,7 +308,8 @@ public sealed class PlayedEventTests : IDisposable
         game.Start().OpenEvent();
         game.Host.Focus(false);
         game.Host.Advance();
-        Assert.Contains(game.Host.Reminders.Scheduled, reminder => reminder.Title == "Three days left");
+        var reminder = Assert.Single(game.Host.Reminders.Scheduled, reminder => reminder.Title == "Two days left");
+        Assert.Equal(2, (game.Events.CurrentEvent!.FinishDate - reminder.Due).Days);
         game.Host.Focus(true);
         game.Host.Advance();
         Assert.Empty(game.Host.Reminders.Scheduled);
