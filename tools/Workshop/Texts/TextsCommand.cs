@@ -13,7 +13,7 @@ static partial class TextsCommand
 
     /// <summary>
     /// Without a table, sorts the files. Its first line names the languages, each further one has a key and its texts;
-    /// the columns stand apart by "|", "=" repeats the text before, and "^" is a place where Thai may break a line.
+    /// the columns stand apart by "|", "=" repeats the text before, and "^" is a place where Thai or Japanese may break a line.
     /// </summary>
     public static int Run(string? table)
     {
