@@ -96,6 +96,7 @@ public class LocalizationTests
     [Theory]
     [InlineData("en", "-1,234,567", "1,234", "0.5")]
     [InlineData("ja", "-1,234,567", "1,234", "0.5")]
+    [InlineData("ar", "-1,234,567", "1,234", "0.5")]
     [InlineData("de", "-1.234.567", "1.234", "0,5")]
     [InlineData("es", "-1.234.567", "1234", "0,5")]
     [InlineData("ru", "-1\u00A0234\u00A0567", "1\u00A0234", "0,5")]
