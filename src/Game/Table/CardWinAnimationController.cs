@@ -11,7 +11,7 @@ public sealed class CardWinAnimationController(
     /// <summary>Where whole runs go to the foundations, only every n-th card flies and the others are hidden.</summary>
     const int RunCardsPerFlight = 4;
 
-    const float StartAngle = -25;
+    const float StartAngle = -25, FreeShareOfRing = 2f / 3;
 
     readonly List<Motion> flights = [];
     Routine? routine;
@@ -48,8 +48,9 @@ public sealed class CardWinAnimationController(
         End();
     }
 
-    /// <summary>Fits the "well done" text into the ring.</summary>
-    public void ResizeWellDoneText() => table.Screens?.CurrentGameScreen?.ResizeWellDonePanel(2 * Arm - CardView.Size.Y, table.Camera.Center.Y);
+    /// <summary>Fits the "well done" text into the part of the ring that stays free when the cards leave across its right side.</summary>
+    public void ResizeWellDoneText() =>
+        table.Screens?.CurrentGameScreen?.ResizeWellDonePanel((2 * Arm - CardView.Size.Y) * FreeShareOfRing, table.Camera.Center.Y);
 
     IEnumerator<Wait> Play()
     {

@@ -81,13 +81,26 @@ public class EffectsTests
         deal.Host.Until(() => Shown(deal, "Cheer").Single().GetBelow<Particles>()!.IsPlaying, 1);
 
         deal.Host.Do(deal.Host.Get<DealFlow>().ForceWin);
-        deal.Host.Advance(1.6);
-        var words = deal.Screen.View.WellDone.Text.Object;
-        var halfWidth = deal.Host.Do(() => words.ToWorld(words.Bounds.Max).X - words.WorldPosition.X);
-        var flying = deal.Table.GetCardView(deal.Column(2).Cards[6]).Object.Position;
-        Assert.Equal(Vector2.Distance(flying, deal.Table.Camera.Center) - CardView.Size.Y / 2, halfWidth, 0.01f);
-        Assert.True(Vector2.Distance(words.WorldPosition, deal.Table.Camera.Center) < 0.01f);
+        var words = deal.Screen.View.WellDone.Text;
+        deal.Host.Do(() => words.Text = "Geschafft!");
+        deal.Host.Until(() =>
+        {
+            deal.Host.Do(CheckWords);
+            return !deal.Table.WinAnimation.IsPlaying;
+        });
+        Assert.True(Vector2.Distance(words.Object.WorldPosition, deal.Table.Camera.Center) < 0.01f);
         Assert.True(deal.Table.GetCardView(deal.Column(0).TopCard!).Back.Enabled);
+
+        void CheckWords()
+        {
+            if (words.Color.A == 0) return;
+            var halfWidth = words.WidthOf(words.Text) * words.ShownSize / words.Size / 2;
+            foreach (var end in (float[])[-halfWidth, halfWidth])
+            {
+                var place = words.Object.ToWorld(words.Object.Bounds.Center + new Vector2(end, 0));
+                Assert.DoesNotContain(deal.Table.Field.GetAllBelow<CardView>(), card => card.Object.Bounds.Contains(card.Object.ToLocal(place)));
+            }
+        }
     }
 
     [Theory]
