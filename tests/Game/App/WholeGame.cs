@@ -97,7 +97,7 @@ sealed class WholeGame : IDisposable
         var folder = Directory.CreateTempSubdirectory("corvane-killed-").FullName;
         foreach (var file in Directory.GetFiles(Host.UserFolder))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        return new WholeGame(folder);
+        return new WholeGame(folder, Host.Stage.Device.Options);
     }
 
     public void Dispose()

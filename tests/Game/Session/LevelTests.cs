@@ -86,6 +86,56 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(error == null ? [] : [error], game.Events.Select(sent => sent.Values["error_message"]).Distinct());
     }
 
+    [Theory]
+    [InlineData("win")]
+    [InlineData("lose")]
+    [InlineData("give up")]
+    [InlineData("kill, continue, win")]
+    [InlineData("win, kill")]
+    [InlineData("lose, kill")]
+    [InlineData("kill, give up")]
+    public void A_run_never_deals_the_same_level_twice_running(string steps)
+    {
+        // Only two levels are as easy as that.
+        var remote = folder.File("remote.json");
+        File.WriteAllText(remote, $"{{ {string.Join(", ", Enumerable.Range(1, 6).Select(stage => $"\"winrate2_stage{stage}\": \"100\""))} }}");
+        var game = new WholeGame(options: new StartOptions { RemoteFile = remote });
+        game.Host.Do(() => game.Get<ISuitsModeProvider>().SuitsMode = SuitsMode.Suits2);
+        var levels = new List<int>();
+        for (var deal = 0; deal < 6; deal++)
+        {
+            levels.Add(game.Start(games => games.ContinueOrStartHighScoreGame("test")).LevelNumber);
+            foreach (var step in steps.Split(", ")) Take(step);
+        }
+        game.Dispose();
+        Assert.DoesNotContain(levels.Zip(levels.Skip(1)), pair => pair.First == pair.Second);
+
+        void Take(string step)
+        {
+            switch (step)
+            {
+                case "win":
+                    game.Host.Do(game.Get<DealFlow>().ForceWin);
+                    break;
+                case "lose":
+                    game.Host.Do(game.Get<DealFlow>().ForceLost);
+                    break;
+                case "give up":
+                    game.Start(games => games.StartNewHighScoreGame("test"));
+                    break;
+                case "continue":
+                    game.Start(games => Assert.True(games.ContinueLastHighScoreGame()));
+                    break;
+                case "kill":
+                    game.Host.Advance(6);
+                    var next = game.Kill();
+                    game.Dispose();
+                    game = next;
+                    break;
+            }
+        }
+    }
+
     static (int Level, List<CardDataModel> Cards) Deal(WholeGame game, string path, int level) => game.Host.Do(() =>
     {
         var levels = new LevelDataProvider(new DBSpiderRandomLevels(path), () => 1, game.Host.Stage.Random, game.Get<EventManagerCorvane>());

@@ -28,6 +28,6 @@ static class DealFlowWiring
             Require<IDeviceTypeProvider>(), placement, Require<InputLocker>(), Require<WhiteUI>(), scene);
         return new DealFlow(
             game, Require<GameLifeCycleController>(), Require<HintController>(), Require<IGameTable>(), screens, games,
-            Require<HighscoreSecondChanceProvider>(), Require<DealReports>(), wayToMenu, wayToResults);
+            Require<DealReports>(), wayToMenu, wayToResults);
     }
 }

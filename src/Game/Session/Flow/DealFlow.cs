@@ -10,7 +10,7 @@ namespace Corvane.Game.Session;
 /// </summary>
 public sealed class DealFlow(
     CorvaneGame game, GameLifeCycleController lifeCycle, HintController hints, IGameTable table, IDealScreens screens,
-    GamesManager games, HighscoreSecondChanceProvider secondChance, DealReports reports, WayToMenu wayToMenu, WayToResults wayToResults)
+    GamesManager games, DealReports reports, WayToMenu wayToMenu, WayToResults wayToResults)
     : IDisposable
 {
     bool isLeaving, areResultsDue;
@@ -109,7 +109,6 @@ public sealed class DealFlow(
         // The settings can be opened during the celebration; what follows it waits for them.
         table.Celebrate(() => screens.WhenUncovered(OnWinAnimationEnded));
         wayToResults.HideBanner();
-        if (game.GameMode == GameMode.HighScore) secondChance.SelectedLevelId = 0;
         reports.ReportWon(game);
     }
 

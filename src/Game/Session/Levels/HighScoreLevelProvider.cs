@@ -56,7 +56,8 @@ public sealed class HighScoreLevelProvider(
         var block = winRates.Value.Levels.Where(level => level.LevelId >= first && level.LevelId <= last).ToLookup(GetCategory, level => level.LevelId);
         var candidates = categories.SelectMany(category => block[category]).ToList();
         if (candidates.Count == 0) candidates.AddRange(Enumerable.Range(first, last - first + 1));
-        if (candidates.Exists(id => id != secondChance.SelectedLevelId)) candidates.RemoveAll(id => id == secondChance.SelectedLevelId);
+        var previous = secondChance.SelectedLevelId;
+        if (candidates.Exists(id => id != previous)) candidates.RemoveAll(id => id == previous);
         return secondChance.SelectedLevelId = candidates[random.Next(candidates.Count)];
     }
 

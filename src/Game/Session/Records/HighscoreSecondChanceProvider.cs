@@ -6,7 +6,7 @@ namespace Corvane.Game.Session;
 /// <summary>Offers once in a run that a lost stage is dealt again.</summary>
 public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IScoringGroups groups, HighScoreProvider highScore)
 {
-    const string UsedKey = "highscore_second_chance";
+    const string UsedKey = "highscore_second_chance", LevelKey = "highscore_level";
 
     bool showed;
 
@@ -20,8 +20,12 @@ public sealed class HighscoreSecondChanceProvider(IDataProvider dataProvider, IS
 
     public bool SecondChanceUsed { get; private set; } = dataProvider.GetValue(UsedKey, false);
 
-    /// <summary>The level that the next deal must not repeat.</summary>
-    public int SelectedLevelId { get; set; }
+    /// <summary>The level that was dealt last in a run. The next deal must not repeat it, also after a restart of the program.</summary>
+    public int SelectedLevelId
+    {
+        get => dataProvider.GetValue(LevelKey, 0);
+        set => dataProvider.SetValue(LevelKey, value);
+    }
 
     public void OnSecondChanceShowed()
     {
