@@ -44,6 +44,16 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void The_clock_begins_with_the_first_lesson()
+    {
+        Host.Rest(60);
+        Assert.Equal("00:00", deal.Hud.Stats.Time.Value.Text);
+        Begin();
+        Host.Rest(60);
+        Assert.InRange(deal.Game.Stats.TimeInSeconds, 58, 61);
+    }
+
+    [Fact]
     public void Half_a_minute_after_the_last_input_the_hand_rests_on_its_card_and_the_next_input_moves_it_on()
     {
         Begin();
