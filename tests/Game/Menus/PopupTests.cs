@@ -102,6 +102,19 @@ public sealed class PopupTests
     }
 
     [Fact]
+    public void The_bonus_for_a_quick_win_waits_while_a_restart_is_considered()
+    {
+        using var game = MenuGame.InDeal(GameMode.DailyChallenge);
+        game.Open<RestartPopupVc>();
+        game.Host.Rest(60);
+        game.Host.Tap("common_cancel");
+        game.Host.WaitForDeal();
+        game.Host.Do(game.Get<DealFlow>().ForceWin);
+        // It is 60,000 through the seconds played.
+        Assert.InRange(game.Deal.Stats.Score, 6000, 60000);
+    }
+
+    [Fact]
     public void A_second_chance_deals_the_stage_anew_without_its_points_and_only_once_in_a_run()
     {
         using var game = MenuGame.InDeal(options: WithSecondChance);

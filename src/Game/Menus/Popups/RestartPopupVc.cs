@@ -25,6 +25,18 @@ public sealed class RestartPopupVc(MenuServices menu, DealFlow flow) : AbstractW
 
     protected override void OnSubscribe() => Manager.OnEscape = Close;
 
+    protected override void ShowLogic(Action? onComplete)
+    {
+        menu.Clock.SetPauseState(true);
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        menu.Clock.SetPauseState(false);
+        base.HideLogic(onComplete);
+    }
+
     /// <summary>The popup stays in view, without input, until the new deal replaces the scene.</summary>
     void Restart()
     {
