@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
@@ -112,56 +111,31 @@ public class TextureTests
         Assert.Throws<InvalidDataException>(() => texture.LoadIntoTexture());
     }
 
-    /// <summary>
-    /// The library reads and paints by recursion, and a stack that overflows would end the tests. Where references multiply, it would take all memory.
-    /// Such a drawing is refused, or a crossed-out frame is shown for it.
-    /// </summary>
-    [Theory]
-    [InlineData("shown", 1, "<rect id='FFCC00' fill='#FFCC00'/>")]
-    [InlineData("shown", 90, "<g>", "</g>")]
-    [InlineData("refused", 20_000, "<g>", "</g>")]
-    [InlineData("shown", 8, "<g id='a{0}'><use href='#a{1}'/></g>")]
-    [InlineData("shown", 8, "<path id='a{0}' label='#a{0}'/>")]
-    [InlineData("shown", 8, "<pattern id='a{0}'><rect fill='url(#a{0})'/></pattern>")]
-    [InlineData("crossed out", 1_000, "<g id='a {0}'><use href='#a {1}'/></g>")]
-    [InlineData("crossed out", 1_000, "<mask id='a{0}'><g style='mask:url(#a{1})'/></mask>")]
-    [InlineData("crossed out", 400, "<style>.b{0} {{ fill: url(#a{0}) }}</style><pattern id='a{0}'><rect class='b{1}'/></pattern>")]
-    [InlineData("crossed out", 9, "<g id='a{0}'><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/><use href='#a{1}'/></g>")]
-    [InlineData("crossed out", 9, "<g id='%61{0}'><use href='#%61{1}'/><use href='#%61{1}'/><use href='#%61{1}'/><use href='#%61{1}'/></g>")]
-    [InlineData("crossed out", 9, "<pattern id='a{0}'><g fill='url(#a{1})'><path/><path/><path/><path/></g></pattern>")]
-    [InlineData("crossed out", 1_000, "<feOffset/>", "", "filter")]
-    [InlineData("shown", 40, "<clipPath id='a{0}'/><style>/* {0} */ .b{0} > g:hover, g * {{ clip-path: url(#a{0}); fill: rgb(1,2,3) }}</style>")]
-    [InlineData("shown", 4_000, "g ", "", "style")]
-    [InlineData("refused", 100_000, "g ", "", "style")]
-    [InlineData("refused", 30, ":not(a)", "", "style")]
-    [InlineData("refused", 20_000, "a(", "", "style")]
-    public void A_drawing_of_a_server_can_do_no_harm(string outcome, int count, string part, string end = "", string frame = "g")
-    {
-        var parts = Enumerable.Range(0, count).Select(i => string.Format(CultureInfo.InvariantCulture, part, i, i + 1));
-        var ends = string.Concat(Enumerable.Repeat(end, count));
-        var drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><{frame}>{string.Concat(parts)}{ends}</{frame}><path d='M0 0H8V8H0Z' fill='#00FF00'/></svg>";
-        Assert.Equal(outcome, DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing)) is { } picture ? Shown(picture) : "refused");
-    }
-
     [Fact]
-    public void A_drawing_of_a_server_opens_no_file()
+    public void A_server_sends_pixels_or_the_name_of_a_drawing_that_ships()
     {
         using var folder = new TempFolder();
-        File.WriteAllText(folder.File("filters.svg"), "<svg xmlns='http://www.w3.org/2000/svg'><filter id='blue'><feFlood flood-color='#00F'/></filter></svg>");
-        var drawing = $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><path d='M0 0H8V8H0Z' fill='#00FF00' filter='{new Uri(folder.File("filters.svg"))}#blue'/></svg>";
-        Assert.Equal("shown", Shown(DownloadedPicture.Read(Encoding.UTF8.GetBytes(drawing))!));
-    }
+        var outside = folder.File("drawing.svg");
+        const string drawing = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><path d='M0 0H8V8H0Z'/></svg>", icon = "pictures/icons/cup.svg";
+        File.WriteAllText(outside, drawing);
 
-    static string Shown(Picture picture)
-    {
-        using var host = new HeadlessHost(8, 8);
-        host.Do(() =>
-        {
-            new SceneObject("Camera").Add(new Camera { Height = 8 });
-            new SceneObject("Drawing") { Size = new(8) }.Add(new Image { Picture = picture });
-        });
-        using var shown = SKBitmap.FromImage(host.Picture());
-        return shown.GetPixel(4, 1) == new SKColor(0, 255, 0) ? "shown" : "crossed out";
+        string[] refused =
+        [
+            "", ".svg", drawing, drawing + "<!--.svg", outside, Path.GetRelativePath(Host.AssetsHere, outside), "Configs/Servers.json", "pictures/icons/none.svg",
+            "pictures/icons/cup", icon + "\0", "\0" + icon, new string('a', 100_000) + ".svg", "pictures/icons/" + new string('a', 300) + ".svg", "\uFFFD.svg",
+        ];
+        Assert.All(refused, text => Assert.Null(Read(text)));
+
+        using var pixels = new SKBitmap(2, 1);
+        using var png = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        Assert.Equal(new(2, 1), DownloadedPicture.Read(png.ToArray())!.Size);
+
+        // Packs free their pictures, and the game goes on using its own.
+        var shared = Picture.Load(icon);
+        Read(icon)!.Free();
+        Assert.False(shared.IsGone);
+
+        static Picture? Read(string text) => DownloadedPicture.Read(Encoding.UTF8.GetBytes(text));
     }
 
     [Theory]

@@ -3,7 +3,7 @@ namespace Corvane.LiveOps;
 /// <summary>How the pictures in a container are encoded.</summary>
 public enum QzrTextureType
 {
-    /// <summary>SVG, PNG or JPEG.</summary>
+    /// <summary>PNG, JPEG, or the name of a drawing that ships with the game.</summary>
     Standard,
 
     /// <summary>A PVR texture.</summary>

@@ -6,7 +6,8 @@ namespace Corvane.LiveOps;
 
 /// <summary>
 /// A resource, localization or banner pack in memory: a container whose entries are JSON records and pictures.
-/// A picture in a record is the name of another entry, so nothing in a pack can reach a file or choose a class.
+/// A picture in a record is the name of another entry, which is read by <see cref="DownloadedPicture"/>. So a pack can choose no class,
+/// and reach no file but the drawings that ship with the game.
 /// </summary>
 public sealed class AssetBundle
 {

@@ -1,23 +1,25 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Corvane.Core;
 
 namespace Corvane.LocalServer;
 
-/// <summary>The packs of one look, each made from the files of <c>assets/events/NAME</c> when it is first asked for.</summary>
+/// <summary>
+/// The packs of one look, each made from the files of <c>assets/events/NAME</c> when it is first asked for.
+/// They name the drawings, which ship with the game; clients read no SVG text from a server.
+/// </summary>
 public sealed class EventLook
 {
     const string SharedPictures = "pictures/";
 
     static readonly string[] Kinds = ["banner", "resources", "texts", "awards"];
 
-    readonly DataFolder assets;
     readonly string folder;
     readonly Dictionary<string, Lazy<byte[]>> packs;
 
     public EventLook(string assets, string name, bool hasPostcards)
     {
-        this.assets = new(assets);
         folder = Path.Combine(assets, "events", name);
         Name = name;
         HasPostcards = hasPostcards;
@@ -54,8 +56,12 @@ public sealed class EventLook
             .SelectMany(file => TextsIn(JsonNode.Parse(File.ReadAllText(file))))
             .Where(text => text.StartsWith(SharedPictures, StringComparison.Ordinal))
             .Distinct();
-        return files.Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file)))
-            .Concat(shared.Select(name => (name, File.ReadAllBytes(assets.GetPath(name + ".svg")))));
+        return files.Select(file => (Path.GetFileNameWithoutExtension(file), Content(file)))
+            .Concat(shared.Select(name => (name, Encoding.UTF8.GetBytes(name + ".svg"))));
+
+        byte[] Content(string file) => Path.GetExtension(file) == ".svg"
+            ? Encoding.UTF8.GetBytes($"events/{Name}/{subfolder}/{Path.GetFileName(file)}")
+            : File.ReadAllBytes(file);
     }
 
     /// <summary>Turns texts.json, which has the languages of each key side by side, into one entry for each language.</summary>

@@ -4,7 +4,6 @@ using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
-using Svg;
 using Svg.Skia;
 
 namespace Corvane.Stages;
@@ -108,10 +107,6 @@ public sealed class Picture : ILiving
     public static Picture FromSvg(string text, string name = "") =>
         new(new(name, () => ReadSvg(text)), () => MeasureSvg(() => new StringReader(text)));
 
-    /// <summary>The same for text that others wrote, whatever it holds. No file or address that it refers to is opened.</summary>
-    public static Picture FromForeignSvg(string text, string name = "") =>
-        new(new(name, () => ForeignDrawing.Read(text)), () => MeasureSvg(() => new StringReader(text)));
-
     /// <summary>Releases the pictures that are no longer referenced.</summary>
     public static void ReleaseUnused() => Kept.Clear();
 
@@ -178,10 +173,9 @@ public sealed class Picture : ILiving
         ? new(new(path, () => ReadSvg(File.ReadAllText(file))), () => MeasureSvg(() => File.OpenText(file)))
         : new(new(path, () => FromImage(SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"\"{path}\" is no picture."))));
 
-    internal static Art.Drawing ReadSvg(string text, Func<string, SvgDocument?>? parse = null)
+    static Art.Drawing ReadSvg(string text)
     {
-        var svg = new SKSvg();
-        var picture = (parse == null ? svg.FromSvg(text) : svg.FromSvgDocument(parse(text))) ?? throw new InvalidDataException("This is no SVG.");
+        var picture = new SKSvg().FromSvg(text) ?? throw new InvalidDataException("This is no SVG.");
         var bounds = picture.CullRect;
         return new(bounds.Size, canvas => canvas.DrawPicture(picture, -bounds.Left, -bounds.Top))
         {
@@ -191,7 +185,7 @@ public sealed class Picture : ILiving
                 var root = XElement.Parse(text);
                 root.SetAttributeValue("width", size.Width);
                 root.SetAttributeValue("height", size.Height);
-                return ReadSvg(root.ToString(), parse) with { Refit = null };
+                return ReadSvg(root.ToString()) with { Refit = null };
             },
         };
     }

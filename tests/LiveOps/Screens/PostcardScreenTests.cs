@@ -200,7 +200,7 @@ public class PostcardScreenTests
             {"Levels":[{"S":0,"D":1,"Id":"341"},{"S":0,"D":1,"Id":"342"},{"S":0,"D":1,"Id":"343"},{"S":0,"D":1,"Id":"344"}],
              "Rewards":[{"type":"award","level":4,"value":0}]}
             """;
-        var picture = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"><rect width="4" height="3" fill="#14705A"/></svg>"""u8.ToArray();
+        var picture = "pictures/postcards/1.svg"u8.ToArray();
         return new(QZRPackageWriter.Pack([("LiveOpsSequence", Encoding.UTF8.GetBytes(sequence)), ("preview/341", picture), ("preview/344", picture)]));
     }
 }
