@@ -10,6 +10,9 @@ public sealed partial class LiveOpsResourceManager : IDisposable
 {
     const string DataKey = "LiveOpsResourceManager.Data";
 
+    /// <summary>The format of packs that can be read. Those of format 0 hold drawings as SVG text.</summary>
+    const int PackFormat = 1;
+
     readonly IDataProvider store;
     readonly IJsonProvider json;
     readonly IStorageInfoProvider storage;
@@ -43,6 +46,13 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         cache = new(Path.Combine(Stage.Current.Host.UserFolder, "LiveOps"), store);
         containers = new(cache.Folder);
         bundles = new(cache);
+        if (data.PackFormat != PackFormat)
+        {
+            // All packs are downloaded again.
+            cache.RemoveUnusedCache([]);
+            data.PackFormat = PackFormat;
+            SaveData();
+        }
         cache.ApplyUpdates();
     }
 
@@ -129,5 +139,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         public string[]? Cdn { get; set; }
 
         public int CdnIndex { get; set; }
+
+        /// <summary>Of the packs on disk; older versions wrote none.</summary>
+        public int PackFormat { get; set; }
     }
 }

@@ -139,6 +139,24 @@ public sealed class EventDownloadTests : IDisposable
         Assert.Equal(3, Server.Requests.Count);
     }
 
+    /// <summary>Older versions left packs with SVG text. Were one refused, an event that has ended meanwhile would go without a word.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    public void The_packs_of_an_older_version_are_fetched_again_before_their_event_goes_on(int daysAway)
+    {
+        engine.Start().Win("a b");
+        engine.Do(_ => engine.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1"));
+        var pack = TestEventServer.Pack(("LiveOpsBundleData", """{"UiScreenSettings": ["Banner"], "EventIcon": "icon"}"""), ("icon", "<svg xmlns='http://www.w3.org/2000/svg'/>"));
+        new CacheManager(engine.FileOf(""), engine.Store).SaveToCache("ResourcePack/1", pack, TestEventServer.FirstStamp);
+        engine.Store.Texts["LiveOpsResourceManager.Data"] = engine.Store.Texts["LiveOpsResourceManager.Data"].Replace("\"PackFormat\":1", "\"PackFormat\":0");
+
+        engine.Start(later: TimeSpan.FromDays(daysAway));
+
+        Assert.True(engine.Event.IsInitialized);
+        Assert.Empty(engine.Reports("liveops_validation_error"));
+    }
+
     [Fact]
     public void A_pack_that_arrived_damaged_is_fetched_again_in_the_next_session()
     {
