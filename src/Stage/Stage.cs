@@ -150,6 +150,9 @@ public sealed class Stage
         preferences?.SaveAndWait();
     }
 
+    /// <summary>Gives what is saved from now on more time: the program ends, and nothing can be saved later.</summary>
+    internal void BeginEnd() => preferences?.BeginEnd();
+
     /// <summary>Tells every component that the program ends, as it does when the player closes the window.</summary>
     internal void TellQuit()
     {

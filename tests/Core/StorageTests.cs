@@ -48,7 +48,10 @@ public class StorageTests
         {
             using (new HeldFile(preferences, """{ "hints": 1 }""")) Assert.Equal(1, host.Stage.Preferences.GetNumber("hints"));
             host.Stage.Preferences.SetNumber("hints", 2);
-            using (new HeldFile(preferences + ".old", "")) host.Stage.Preferences.Save();
+            File.Delete(preferences);
+            // Nobody lets go of the one before, and saving needs only the file itself.
+            Directory.CreateDirectory(preferences + ".old");
+            using (new HeldFile(preferences, "")) host.Stage.Preferences.Save();
             using (new HeldFile(pack, "")) DataFolder.Replace(pack, [3]);
         });
         Assert.Contains("\"hints\": 2", File.ReadAllText(preferences));

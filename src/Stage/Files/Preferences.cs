@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -9,10 +10,14 @@ public sealed class Preferences
     /// <summary>Seconds from a change to its write; short, so that a killed program loses little.</summary>
     const double SaveDelay = 0.5;
 
+    /// <summary>Seconds that all saves of a program that ends have together to outlast a busy file.</summary>
+    const double LastSeconds = 5;
+
     static readonly JsonWriterOptions readable = new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Stage stage;
     readonly string path;
+    readonly Stopwatch ending = new();
     readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     Task writing = Task.CompletedTask;
     bool changed, saveIsDue;
@@ -82,6 +87,9 @@ public sealed class Preferences
         writing.Wait();
     }
 
+    /// <summary>Gives the saves that follow more time, since the program ends and nothing can be saved later.</summary>
+    internal void BeginEnd() => ending.Start();
+
     string OldPath => path + ".old";
 
     void Set(string key, object value)
@@ -134,11 +142,7 @@ public sealed class Preferences
                 WriteJson(file, entries);
                 file.Flush(stage.Host.FlushesToDisk);
             }
-            BusyFile.Outlast(() =>
-            {
-                if (File.Exists(path)) File.Replace(aside, path, OldPath);
-                else File.Move(aside, path);
-            });
+            BusyFile.Outlast(() => PutInPlace(aside), ending.IsRunning ? LastSeconds - ending.Elapsed.TotalSeconds : 1);
             lastWriteFailed = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -149,6 +153,25 @@ public sealed class Preferences
             stage.Log.Error($"Preferences can't be written to {path}: {error.Message}");
             stage.Post(() => SaveFailed?.Invoke());
         }
+    }
+
+    /// <summary>Replaces the file and keeps the one before, unless another program holds that: it is worth less than the new one.</summary>
+    void PutInPlace(string aside)
+    {
+        // Without a file to replace, .NET deletes the one before on Linux, and that may be all there is.
+        if (File.Exists(path))
+        {
+            try
+            {
+                File.Replace(aside, path, OldPath);
+                return;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // What follows needs only one of the two files.
+            }
+        }
+        File.Move(aside, path, overwrite: true);
     }
 
     bool Read(string file)

@@ -97,6 +97,7 @@ public sealed unsafe partial class WindowHost
     void End()
     {
         closed = true;
+        stage.BeginEnd();
         stage.TellFocus(false);
         stage.TellPause(true);
         stage.TellQuit();
