@@ -92,6 +92,7 @@ public sealed class PublishedGameTests : IDisposable
         await BeginDeal(twin);
 
         Assert.Contains($"The window is drawn by {Card}.", await Close(game));
+        Assert.False(File.Exists(screen.Recording), "Muted sounds have opened the audio device.");
     }
 
     [PublishedFact]
@@ -162,11 +163,11 @@ public sealed class PublishedGameTests : IDisposable
         await Click(twin.Host, "Complete/Frame/Room/Sheet/common_continue", () => Sent("g_tutorial_action", "screen", "finish_window"));
     }
 
-    /// <summary>Gives the program a player who has finished the tutorial, and returns a twin on the main screen.</summary>
+    /// <summary>Gives the program a player who has finished the tutorial and turned the sounds off, and returns a twin on the main screen.</summary>
     HeadlessHost AtMainScreen()
     {
         Directory.CreateDirectory(PlayerFolder);
-        File.WriteAllText(Path.Combine(PlayerFolder, "preferences.json"), """{ "is_tutorial_completed": "True" }""");
+        File.WriteAllText(Path.Combine(PlayerFolder, "preferences.json"), """{ "is_tutorial_completed": "True", "sounds_enabled": "False" }""");
         var twin = new HeadlessHost(Width, Height, QuickStart.AtMenu);
         twin.WaitFor<MainScreenViewController>();
         return twin;

@@ -8,6 +8,9 @@ public sealed class SoundSource : Component
     double endsAt = double.MinValue;
     Voice? voice;
 
+    /// <summary>Makes a voice for the rest of what is playing.</summary>
+    Func<Voice>? newVoice;
+
     /// <summary>What the next play plays.</summary>
     public Clip? Clip { get; set; }
 
@@ -52,15 +55,16 @@ public sealed class SoundSource : Component
         Stop();
         delay = Math.Max(0, delay);
         endsAt = Stage.Time.Real + delay + (Clip == null ? 0 : Loops ? double.PositiveInfinity : Clip.Seconds / Pitch);
-        if (Clip is not { Samples.Length: > 0 } || Stage.Host.Speaker is not { } speaker) return;
-        voice = new(Clip, delay, Pitch, Gain, Loops);
-        speaker.Play(voice);
+        if (Clip is not { Samples.Length: > 0 } clip) return;
+        var (startedAt, speed, loops) = (Stage.Time.Real, Pitch, Loops);
+        newVoice = () => new(clip, delay, speed, Gain, loops, Stage.Time.Real - startedAt);
+        SetGain();
     }
 
     public void Stop()
     {
-        if (voice != null) Stage.Host.Speaker?.Stop(voice);
-        voice = null;
+        Hush();
+        newVoice = null;
         endsAt = double.MinValue;
     }
 
@@ -74,8 +78,17 @@ public sealed class SoundSource : Component
 
     float Gain => muted ? 0 : volume;
 
+    /// <summary>Keeps a voice only while it can be heard: a silent one would hold the audio device open too.</summary>
     void SetGain()
     {
-        if (voice != null) Stage.Host.Speaker?.SetGain(voice, Gain);
+        if (Gain == 0) Hush();
+        else if (voice != null) Stage.Host.Speaker?.SetGain(voice, Gain);
+        else if (IsPlaying && newVoice != null) Stage.Host.Speaker?.Play(voice = newVoice());
+    }
+
+    void Hush()
+    {
+        if (voice != null) Stage.Host.Speaker?.Stop(voice);
+        voice = null;
     }
 }

@@ -121,8 +121,8 @@ sealed unsafe class Speaker : IDisposable
     }
 }
 
-/// <summary>One play of a clip. Only the speaker's thread uses it.</summary>
-sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool loops)
+/// <summary>One play of a clip, or the rest of it after so many seconds. Only the speaker's thread uses it.</summary>
+sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool loops, double secondsBefore)
 {
     /// <summary>What a sound server or a busy machine delays by more than this is lost.</summary>
     const int MillisecondsLate = 500;
@@ -151,7 +151,10 @@ sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool
         var silence = new byte[FramesIn(delay) * clip.BytesPerFrame];
         Array.Fill(silence, (byte)SDL_GetSilenceValueForFormat(format.format));
         byte[] samples = [.. silence, .. clip.Samples];
-        Put(samples.AsSpan((int)Math.Min(framesPlayed * clip.BytesPerFrame, samples.Length)));
+        var bytesPlayed = framesPlayed * clip.BytesPerFrame;
+        // A later round has no silence before it.
+        if (loops && bytesPlayed > samples.Length) bytesPlayed = silence.Length + (bytesPlayed - silence.Length) % clip.Samples.Length;
+        Put(samples.AsSpan((int)Math.Min(bytesPlayed, samples.Length)));
         if (loops) GoesOn();
         else SDL_FlushAudioStream(stream);
     }
@@ -177,7 +180,7 @@ sealed unsafe class Voice(Clip clip, double delay, float pitch, float gain, bool
         stream = null;
     }
 
-    double SecondsPlayed => (Environment.TickCount64 - startedAt) / 1000.0 ?? 0;
+    double SecondsPlayed => secondsBefore + ((Environment.TickCount64 - startedAt) / 1000.0 ?? 0);
 
     long FramesIn(double seconds) => (long)(seconds * pitch * clip.Format.freq);
 
