@@ -100,7 +100,7 @@ public sealed class PublishedGameTests : IDisposable
     {
         using var twin = AtMainScreen();
         await screen.SwitchOn();
-        window = await screen.StartWayland(Width, Height);
+        (_, window) = await screen.StartWayland(Width, Height);
         PassMesaOffAsCard();
         var game = Launch(Game);
 
@@ -110,6 +110,23 @@ public sealed class PublishedGameTests : IDisposable
 
         screen.Start("sh", "-c", $"kill {game.Id}");
         Assert.Contains($"The window is drawn by {Card}.", await screen.ReadLog(game));
+    }
+
+    [PublishedFact]
+    public async Task On_Wayland_the_game_ends_with_the_compositor_and_keeps_the_deal()
+    {
+        using var twin = AtMainScreen();
+        await screen.SwitchOn();
+        (var compositor, window) = await screen.StartWayland(Width, Height);
+        PassMesaOffAsCard();
+        var game = Launch(Game);
+
+        // A compositor that ends while a frame is drawn is the hard case, and the table's first frame takes the longest.
+        screen.Start("sh", "-c", "until grep -qs g_game_start $0/events.jsonl; do :; done; kill -KILL $1", PlayerFolder, $"{compositor.Id}");
+        await Click(twin, "game_newgame", () => Sent("g_screen_action", "action", "new_game"));
+
+        Assert.Contains($"The window is drawn by {Card}.", await screen.ReadLog(game));
+        Assert.NotNull(Save("Random"));
     }
 
     [PublishedFact]

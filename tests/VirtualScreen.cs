@@ -63,22 +63,22 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>
-    /// Starts a Wayland compositor in a window of the screen, and returns that window's id. A program started after it fills the window,
+    /// Starts a Wayland compositor in a window of the screen, and returns it with that window's id. A program started after it fills the window,
     /// and stays there when it asks to be minimised, as on a tiling desktop.
     /// </summary>
-    public async Task<string> StartWayland(int width, int height)
+    public async Task<(Process Compositor, string Window)> StartWayland(int width, int height)
     {
         // Weston may misplace its pointer for good if its window opens under the mouse.
         await Command("mousemove", "9999", "9999");
         Variables["XDG_RUNTIME_DIR"] = Folder.Path;
-        Start("weston", "--backend=x11-backend.so", "--shell=kiosk-shell.so", "--use-pixman", "--no-config", "--idle-time=0",
+        var compositor = Start("weston", "--backend=x11-backend.so", "--shell=kiosk-shell.so", "--use-pixman", "--no-config", "--idle-time=0",
             $"--width={width}", $"--height={height}", "--socket=wayland", $"--log={Folder.File("weston.log")}");
         Variables["WAYLAND_DISPLAY"] = "wayland";
         // SDL would otherwise fall back on X11.
         Variables["SDL_VIDEO_DRIVER"] = "wayland";
         var window = await Command("search", "--sync", "--onlyvisible", "--class", "Weston Compositor");
         Assert.True(await RealTime.Comes(() => File.Exists(Folder.File("wayland")), RealTime.Patience), "The compositor opens no socket.");
-        return window;
+        return (compositor, window);
     }
 
     public Process Start(string program, params string[] arguments)

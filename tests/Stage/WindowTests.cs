@@ -90,7 +90,7 @@ public sealed class WindowTests : IDisposable
     public async Task On_Wayland_a_key_a_click_or_the_focus_ends_the_pause_of_a_window_that_was_never_hidden()
     {
         await screen.SwitchOn();
-        var id = await screen.StartWayland(600, 400);
+        var (_, id) = await screen.StartWayland(600, 400);
         var window = StartWindow();
         await Hear(window, "focus");
         await screen.See(id, 300, 200, Red);

@@ -42,7 +42,8 @@ sealed unsafe class CardOutput : Output
         this.context = context;
         this.skia = skia;
         Name = name;
-        WaitsForDisplay = SDL_GL_SetSwapInterval(1);
+        // On Wayland, SDL's own wait for the next frame never ends once the compositor is gone.
+        WaitsForDisplay = SDL_GetCurrentVideoDriver() != "wayland" && SDL_GL_SetSwapInterval(1);
     }
 
     public override string Name { get; }
