@@ -122,7 +122,7 @@ public sealed class PublishedGameTests : IDisposable
         var game = Launch(Game);
 
         // A compositor that ends while a frame is drawn is the hard case, and the table's first frame takes the longest.
-        screen.Start("sh", "-c", "until grep -qs g_game_start $0/events.jsonl; do :; done; kill -KILL $1", PlayerFolder, $"{compositor.Id}");
+        screen.Start("sh", "-c", "until grep -qs g_game_start \"$0/events.jsonl\"; do :; done; kill -KILL $1", PlayerFolder, $"{compositor.Id}");
         await Click(twin, "game_newgame", () => Sent("g_screen_action", "action", "new_game"));
 
         Assert.Contains($"The window is drawn by {Card}.", await screen.ReadLog(game));
