@@ -202,19 +202,11 @@ public sealed class GameSceneContext : SceneContext, IGameSurroundings
         placement.ShowInterstitial(() =>
         {
             placement.Disabled = false;
-            StartClock();
+            // In the tutorial, the time stands still while the player reads the welcome.
+            Deferred.WaitFor(() => GetInstance<TutorialController>() is not { Step: 0 }, () => clock.SetPauseState(false), this);
             Table.StartGame();
             lifeCycle.StartGame();
         });
-    }
-
-    /// <summary>The tutorial's clock waits for the first lesson, while the player reads the welcome.</summary>
-    void StartClock()
-    {
-        if (GetInstance<TutorialController>() is { Step: 0 } tutorial) tutorial.Stepped += Go;
-        else Go();
-
-        void Go() => clock.SetPauseState(false);
     }
 
     /// <summary>Has the game's clock tick a client until the scene ends.</summary>
