@@ -5,6 +5,8 @@ namespace Corvane.Tests;
 
 public class SoundTests
 {
+    static readonly string Folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "assets", "test")).FullName;
+
     /// <summary>Half a second of silence, as a WAV file beside the program.</summary>
     static readonly string Half = Write("half", 0.5);
 
@@ -52,11 +54,10 @@ public class SoundTests
         Assert.Contains(path, Assert.Single(lines).Text);
     }
 
-    static string PathOf(string name) => Path.Combine(AppContext.BaseDirectory, "assets", "test", name + ".wav");
+    static string PathOf(string name) => Path.Combine(Folder, name + ".wav");
 
     static string Write(string name, double seconds)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(name))!);
         new Tape(seconds).Write(PathOf(name));
         return "test/" + name;
     }
