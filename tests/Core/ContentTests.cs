@@ -233,17 +233,42 @@ public sealed class ContentTests : IDisposable
         Assert.All(answers, answer => Assert.Equal("failed", answer));
     }
 
-    [Fact]
-    public void Four_downloads_run_at_once_the_most_urgent_first_and_what_fails_is_tried_again_later()
+    /// <summary>A provider whose service notes what it is asked for and never answers.</summary>
+    static ResourcesProvider SilentProvider(HeadlessHost host, List<string> asked)
     {
-        var asked = new List<string>();
-        using var host = new HeadlessHost();
         var provider = host.Do(() =>
         {
             host.Stage.Get<WebAccess>().Handler = new SilentService(asked);
             return new ResourcesProvider(new TamloServerLink { Link = "http://silent/" }, new EngineJsonProvider(), new Headers(), 4);
         });
         host.Advance();
+        return provider;
+    }
+
+    [Fact]
+    public void A_retry_that_had_to_wait_for_others_begins_the_delays_again()
+    {
+        var asked = new List<string>();
+        using var host = new HeadlessHost();
+        var provider = SilentProvider(host, asked);
+        host.Do(() => provider.RequestResource("late"));
+        host.Advance(34);
+        foreach (var id in new[] { "a", "b", "c", "d" }) host.Do(() => provider.RequestResource(id));
+        host.Advance(6);
+        Assert.Equal(["late", "a", "b", "c", "d", "late"], asked);
+
+        // The second attempt has failed after 44 seconds.
+        asked.Clear();
+        host.Advance(40);
+        Assert.Contains("late", asked);
+    }
+
+    [Fact]
+    public void Four_downloads_run_at_once_the_most_urgent_first_and_what_fails_is_tried_again_later()
+    {
+        var asked = new List<string>();
+        using var host = new HeadlessHost();
+        var provider = SilentProvider(host, asked);
         foreach (var (id, priority) in new[] { ("a", 0), ("b", 0), ("c", 0), ("d", 0), ("idle", 0), ("urgent", 5), ("as urgent", 5) })
             host.Do(() => provider.RequestResource(id, priority));
         Assert.Equal(["a", "b", "c", "d"], asked);

@@ -98,6 +98,9 @@ public sealed class ResourcesProvider
     /// <summary>Removes a resource from the cache, so that it is downloaded again.</summary>
     public void InvalidateResource(string resourceId) => cache.ClearCachedResource(resourceId);
 
+    /// <summary>Whether the mirrors are known and a download slot is free.</summary>
+    bool CanStart => coord.CDNs.Count > 0 && requestsInProcess < requestsQueueSize;
+
     void Accept(Request request)
     {
         request.Handle?.Progress = 1;
@@ -110,9 +113,13 @@ public sealed class ResourcesProvider
         if (coord.CDNs.Count > 0) request.Handle?.Progress = 3;
         else coord.ResetRequestCoordCooldown();
 
+        if (CanStart)
+        {
+            StartRequest(request);
+            return;
+        }
         waitList.Add(request);
         if (serverLink.TimeOut > 0) helper.InvokeAction(() => GiveUpWaiting(request), serverLink.TimeOut);
-        StartWaiting();
     }
 
     void GiveUpWaiting(Request request)
@@ -120,16 +127,21 @@ public sealed class ResourcesProvider
         if (waitList.Remove(request)) Fail(request);
     }
 
-    /// <summary>Starts queued requests by priority while download slots are free and the mirrors are known.</summary>
+    /// <summary>Starts queued requests by priority while it can. A retry that had to wait is a first attempt again: if it fails, the delays start over.</summary>
     void StartWaiting()
     {
-        while (waitList.Count > 0 && coord.CDNs.Count > 0 && requestsInProcess < requestsQueueSize)
+        while (waitList.Count > 0 && CanStart)
         {
             var next = waitList.MaxBy(request => request.Priority)!;
             waitList.Remove(next);
-            requestsInProcess++;
-            RequestResourceUrl(next, cache.GetETag(next.ResourceId));
+            StartRequest(next with { IsSilent = false });
         }
+    }
+
+    void StartRequest(Request request)
+    {
+        requestsInProcess++;
+        RequestResourceUrl(request, cache.GetETag(request.ResourceId));
     }
 
     void Finished()
@@ -258,7 +270,7 @@ public sealed class ResourcesProvider
             yield return Wait.Seconds(delay);
             var isFinished = false;
             // A successful download stops this routine.
-            Accept(new(failed.ResourceId, failed.Priority, null, failed.OnRetrySuccess, () => isFinished = true) { IsSilent = true });
+            Accept(new(failed.ResourceId, failed.Priority, null, failed.OnRetrySuccess, () => isFinished = true, failed.OnRetrySuccess) { IsSilent = true });
             yield return Wait.Until(() => isFinished);
         }
         retries.Remove(failed.ResourceId);
