@@ -168,7 +168,7 @@ public class StorageTests
 
         var serializer = new BinarySerializer();
         Assert.Equal("♠"u8, serializer.Serialize("♠")!);
-        Assert.Equal("♠", serializer.Deserialize(serializer.Serialize("♠"), ""));
+        Assert.Equal("\uFEFF♠", serializer.Deserialize(serializer.Serialize("\uFEFF♠"), ""));
         Assert.Equal("none", serializer.Deserialize(serializer.Serialize<string?>(null), "none"));
         Assert.All(["\u0001", "null", "{}"], damaged => Assert.Equal(5, serializer.Deserialize(Encoding.UTF8.GetBytes(damaged), 5)));
     }

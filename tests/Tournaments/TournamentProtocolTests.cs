@@ -147,6 +147,14 @@ public sealed class TournamentProtocolTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_may_begin_with_a_byte_order_mark()
+    {
+        server.SignIn();
+        server.Answer("/tournament/active", "\uFEFF" + ScriptedBackend.Running);
+        Assert.Contains("tournament a", server.Told);
+    }
+
+    [Fact]
     public void A_number_or_flag_that_is_null_keeps_its_default()
     {
         server.SignIn();

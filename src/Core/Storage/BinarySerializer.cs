@@ -41,7 +41,7 @@ public sealed class BinarySerializer : IBinarySerializer
     {
         if (bytes is null) return defaultValue;
         if (typeof(T) == typeof(byte[])) return (T)(object)bytes;
-        if (typeof(T) == typeof(string)) return (T)(object)Payload.Text(bytes);
+        if (typeof(T) == typeof(string)) return (T)(object)Encoding.UTF8.GetString(bytes);
         try
         {
             return Read<T>(bytes);

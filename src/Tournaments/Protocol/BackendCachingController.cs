@@ -55,7 +55,8 @@ public class BackendCachingController<T>(string endpoint, string infoKey, Backen
     /// <summary>A server may write null for a number or a flag that has no value; the second attempt leaves these at their defaults.</summary>
     T? Parse(byte[]? bytes)
     {
-        var text = Services.Serializer.Deserialize(bytes, "");
+        // A JSON parser refuses the mark that some tools write before UTF-8.
+        var text = Services.Serializer.Deserialize(bytes, "").TrimStart('\uFEFF');
         return TryParse(() => text) ?? TryParse(() => WithoutNulls(JsonNode.Parse(text))?.ToJsonString() ?? "null");
     }
 
