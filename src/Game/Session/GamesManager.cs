@@ -94,7 +94,7 @@ public sealed class GamesManager(
             // The report names the current mode.
             gameMode.SetGameMode(GameMode.LiveOps);
             events.SendGameDataError(ErrorSource.ContentFile, ErrorType.InvalidValue, "level_id", "invalid value for level id = " + levelId);
-            level = SpiderLevelsConstants.GetRandomLevel(SuitsMode.Suits1, Stage.Current.Random);
+            level = Stage.Current.Random.Next(1, SpiderLevelsConstants.NumOf1SuitsLevels);
         }
         PlayLevel(GameMode.LiveOps, level, GameSaveKeyProvider.GetLiveOpsSaveKey(levelPackId, levelId, levelNum), placement);
     }
