@@ -42,7 +42,9 @@ public sealed class AutoPlayRunner(
             game.ForceAutoSolve = false;
             inputLock.Unlock();
         }
-        if (game.Result == GameResult.Won) started(false);
+        if (game.Result != GameResult.Won) yield break;
+        yield return Wait.Seconds(settings.AutoMoveDelay);
+        started(false);
     }
 
     /// <summary>Where cards go home one by one, a joker on top of a tableau is only in their way.</summary>

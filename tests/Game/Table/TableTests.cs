@@ -267,6 +267,9 @@ public sealed class TableTests : IDisposable
         host.Do(() => host.Get<GamesManager>().StartNewRandom("test"));
         host.Until(() => Table is { AreCardsMoving: false } && Game is { GameMode: GameMode.Random, State: GameState.Start });
         var deal = Game;
+        var isSolving = false;
+        Table.AutoSolveStarted += started => isSolving = started;
+        host.Get<CardAnimationSettings>().AutoMoveDelay = 1;
         host.Do(() =>
         {
             // Every suit home but one, which lies in two runs.
@@ -286,6 +289,11 @@ public sealed class TableTests : IDisposable
         });
         host.Until(() => deal.State == GameState.Finished);
         Assert.Equal(GameResult.Won, deal.Result);
+        host.Until(() => !Table.CardsMover.IsMoving);
+        host.Advance(1.5);
+        Assert.True(isSolving);
+        host.Advance(1);
+        Assert.False(isSolving);
         host.Until(() => Table.Screenshots.BeforeWinAnimationTexture != null);
         host.Until(() => !Table.WinAnimation.IsPlaying);
     }
