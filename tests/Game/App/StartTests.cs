@@ -90,18 +90,23 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void A_player_whose_files_cannot_be_written_is_told_each_time_that_saving_stops_working()
+    public void A_player_whose_files_cannot_be_written_is_told_each_time_that_saving_stops_working_and_loses_no_time()
     {
-        using var host = new HeadlessHost(start: QuickStart.AtMenu);
+        using var deal = new SeenDeal(SeenDeal.Continuing(SeenDeal.NearlyWon, GameMode.Random));
+        var host = deal.Host;
         host.Expect("Preferences can't be written");
         for (var spell = 1; spell <= 2; spell++)
         {
             var blocker = Directory.CreateDirectory(Path.Combine(host.UserFolder, "preferences.json.new"));
             Change(spell);
+            var time = deal.Game.Stats.TimeInSeconds;
+            host.Advance(60);
+            Assert.Equal(time, deal.Game.Stats.TimeInSeconds);
             host.Tap("SaveFailureNotice/LumoPopupView/Frame/Room/Sheet/Button");
 
             Change(-spell);
             Assert.False(host.Find("SaveFailureNotice").Get<WindowsManager>()!.ShowsWindow);
+            Assert.True(deal.Game.Stats.TimeInSeconds > time);
 
             blocker.Delete();
             host.Do(host.Stage.Preferences.Save);
