@@ -90,6 +90,27 @@ public class ScrollTests
         Assert.Equal(top + 300, scroll.Content.Y, 0.01f);
     }
 
+    /// <summary>The second content is as high as its view, but for a rounding error.</summary>
+    [Theory, InlineData(60), InlineData(123.4f)]
+    public void What_fits_into_its_view_stays_in_place(float height)
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        var moves = 0;
+        var scroll = host.Do(() =>
+        {
+            var view = new SceneObject("List", sheet.Root) { Size = new(400, 123.4f), Y = 50 };
+            view.Add(new ScrollView()).Content.Add(new SizeHint { PreferredHeight = height });
+            return view.Get<ScrollView>()!;
+        });
+        host.Advance();
+        scroll.Scrolled += () => moves++;
+        host.Drag(new(400, 350), new(400, 450));
+        host.Drag(new(400, 350), new(400, 250));
+        host.Wheel(new(400, 350), -1);
+        Assert.Equal((0, 1), (moves, scroll.Position.Y));
+    }
+
     [Fact]
     public void A_pager_turns_by_swipes_that_begin_on_a_list_inside()
     {

@@ -65,13 +65,12 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     {
         get
         {
-            var (shown, whole) = (View.Bounds, Content.BoundsIn(View));
-            var (hidden, before) = (whole.Size - shown.Size, shown.Min - whole.Min);
+            var (hidden, before) = (Hidden, View.Bounds.Min - Content.BoundsIn(View).Min);
             return new(hidden.X > 0 ? before.X / hidden.X : 0, hidden.Y > 0 ? before.Y / hidden.Y : 1);
         }
         set
         {
-            var way = (Position - value) * Vector2.Max(Vector2.Zero, ContentSize - ViewSize);
+            var way = (Position - value) * Hidden;
             Stop();
             MoveContent(Content.Position + way);
         }
@@ -86,7 +85,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     /// <summary>Scrolls to a <see cref="Position"/>; the player can't move it meanwhile.</summary>
     public Motion ScrollTo(Vector2 position, double seconds) =>
-        Move(Content.Position + (Position - position) * Vector2.Max(Vector2.Zero, ContentSize - ViewSize), seconds);
+        Move(Content.Position + (Position - position) * Hidden, seconds);
 
     /// <summary>Moves the content to a place of its own object; the player can't move it meanwhile.</summary>
     internal Motion Move(Vector2 place, double seconds)
@@ -101,6 +100,18 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     {
         Content.Position = place;
         Tell();
+    }
+
+    /// <summary>How much longer the content is than the view.</summary>
+    Vector2 Hidden
+    {
+        get
+        {
+            // Sizes that are equal may differ by a rounding error.
+            const float least = 0.01f;
+            var hidden = ContentSize - ViewSize;
+            return new(hidden.X > least ? hidden.X : 0, hidden.Y > least ? hidden.Y : 0);
+        }
     }
 
     protected override void OnCreated()
@@ -145,8 +156,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     bool IDraggable.Takes(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        var hidden = ContentSize - ViewSize;
-        return way.X > way.Y ? Horizontal && hidden.X > 0 : Vertical && hidden.Y > 0;
+        return Scrollable(way.X > way.Y ? Vector2.UnitX : Vector2.UnitY) != Vector2.Zero;
     }
 
     void IDraggable.DragStarted(Pointer pointer)
@@ -164,7 +174,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
             Grip(pointer);
             return;
         }
-        var way = Allowed(pointer.In(View) - grip);
+        var way = Scrollable(pointer.In(View) - grip);
         var outside = Outside(gripped + way - Content.Position);
         MoveContent(gripped + way + outside - new Vector2(Stretched(outside.X, ViewSize.X), Stretched(outside.Y, ViewSize.Y)));
 
@@ -185,9 +195,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         var notches = pointer.Wheel;
         // A vertical wheel also scrolls a horizontal view: down is forward.
         if (Horizontal && !Vertical && notches.X == 0) notches.X = -notches.Y;
-        var way = Allowed(-notches * WheelStep);
-        var hidden = ContentSize - ViewSize;
-        if ((way.X == 0 || hidden.X <= 0) && (way.Y == 0 || hidden.Y <= 0)) return false;
+        var way = Scrollable(-notches * WheelStep);
+        if (way == Vector2.Zero) return false;
         if (dragging || moving is { IsActive: true }) return true;
         Speed = Vector2.Zero;
         wheel += way;
@@ -241,6 +250,13 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         var turned = wheel.Length() < 0.5f ? wheel : wheel * (1 - MathF.Exp(-18 * seconds));
         wheel -= turned;
         MoveContent(next + turned);
+    }
+
+    /// <summary>The part of a way that the player can scroll. What fits into the view stays where it is.</summary>
+    Vector2 Scrollable(Vector2 way)
+    {
+        var hidden = Hidden;
+        return Allowed(new(hidden.X > 0 ? way.X : 0, hidden.Y > 0 ? way.Y : 0));
     }
 
     Vector2 Allowed(Vector2 way) => new(Horizontal ? way.X : 0, Vertical ? way.Y : 0);
