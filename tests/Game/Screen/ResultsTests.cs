@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Core;
 using Corvane.Game.Adapters;
 using Corvane.Game.App;
@@ -135,6 +136,20 @@ public sealed class ResultsTests : IDisposable
         Assert.False(Host.Get<GameController>().Field.Active);
         Host.Tap("win_screen_main_menu");
         Host.Until(() => Host.Stage.Scenes.Active.Name == CorvaneSceneManager.MenuScene, 1);
+    }
+
+    [Fact]
+    public void Results_that_fit_stay_in_place_when_they_are_dragged_and_count_as_seen()
+    {
+        var results = EndRun<EndlessModeWinScreenVcNHS>(100).Layout.Scrolling;
+        Host.Advance(1.2);
+        var moves = 0;
+        results.Scroll.Scrolled += () => moves++;
+        Assert.False(results.IsTargetRectShown);
+
+        var middle = Host.PlaceOf(results.Object);
+        Host.Drag(middle, middle + new Vector2(0, 100));
+        Assert.Equal((0, true), (moves, results.IsTargetRectShown));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public abstract class WinScreenVcBase(ResultsServices services, ResultsLayout la
 
     public bool AllowAnalytics => services.Provider.AllowAnalytics;
 
-    /// <summary>Whether the player has scrolled until the statistics or the records were wholly in sight.</summary>
+    /// <summary>Whether the statistics or the records were ever wholly in sight when the player had scrolled or dragged.</summary>
     public bool IsTargetRectShown => layout.Scrolling.IsTargetRectShown;
 
     protected ResultsServices Services => services;

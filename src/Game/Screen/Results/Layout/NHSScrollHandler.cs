@@ -3,7 +3,7 @@ using Corvane.Stages;
 namespace Corvane.Game.Screen;
 
 /// <summary>While the results scroll, fades the rays, shrinks the board picture, and notes whether the player has come to the details.</summary>
-public sealed class NHSScrollHandler(Panel topShade, Group picture, SceneObject target, WinScreenBackground background) : Component
+public sealed class NHSScrollHandler(Panel topShade, Group picture, SceneObject target, WinScreenBackground background) : Component, IDraggable
 {
     /// <summary>After this way the shade at the top is whole and the rays are gone.</summary>
     const float TopOffset = 50;
@@ -16,7 +16,7 @@ public sealed class NHSScrollHandler(Panel topShade, Group picture, SceneObject 
     /// <summary>Whether the picture scrolls with the rest.</summary>
     public bool ShrinksPicture { get; set; }
 
-    /// <summary>Whether the player has ever scrolled until the details were wholly in sight.</summary>
+    /// <summary>Whether the details were ever wholly in sight when the player had scrolled, or dragged results that fit and stay in place.</summary>
     public bool IsTargetRectShown { get; private set; }
 
     public static NHSScrollHandler Build(
@@ -30,6 +30,8 @@ public sealed class NHSScrollHandler(Panel topShade, Group picture, SceneObject 
 
     protected override void OnCreated() => Scroll.Scrolled += OnScrolled;
 
+    void IDraggable.DragEnded(Pointer pointer) => LookForTarget();
+
     void OnScrolled()
     {
         var way = Scroll.Content.Y;
@@ -41,6 +43,8 @@ public sealed class NHSScrollHandler(Panel topShade, Group picture, SceneObject 
         picture.Object.Scale = new(Math.Clamp(left, LeastScale, 1));
         picture.Alpha = Math.Clamp(left, LeastAlpha, 1);
 
-        IsTargetRectShown |= way >= 1 && target.Active && target.BoundsIn(Object).Min.Y >= Object.Bounds.Min.Y;
+        if (way >= 1) LookForTarget();
     }
+
+    void LookForTarget() => IsTargetRectShown |= target.Active && target.BoundsIn(Object).Min.Y > Object.Bounds.Min.Y - 1;
 }
