@@ -147,6 +147,20 @@ public sealed class LevelMapTests : IDisposable
         Assert.True(map.StageBridges[1].Clouds.CloudsLeft.X > 0, "The clouds of a locked bridge stay closed.");
     }
 
+    [Fact]
+    public void An_unlock_hides_what_lies_beyond_the_next_bridge_also_in_a_view_higher_than_the_stage()
+    {
+        Create([4, 4, 4]);
+        Host.Do(() => map.Object.Height = 900);
+        Host.Advance();
+        var done = false;
+
+        Host.Do(() => map.RunUnlockAnimation(0, () => done = true));
+        Host.Until(() => done);
+
+        Assert.Equal(900 - Look.BridgeVerticalOffset, TopOf(1), 0.5f);
+    }
+
     [Theory]
     [InlineData(3, false)]
     [InlineData(2, true)]

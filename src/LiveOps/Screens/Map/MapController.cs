@@ -74,7 +74,7 @@ public sealed class MapController(MapVisualSettings look) : Component
     /// <summary>Whether there is such a bridge, and it is still locked.</summary>
     public bool IsUnlockAnimation(int bridgeIndex) => map.StageBridges.ElementAtOrDefault(bridgeIndex) is { IsUnlocked: false };
 
-    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view.</summary>
+    /// <summary>Opens a bridge's padlock and scrolls until the bridge is at the bottom of the view, but not past the next one.</summary>
     /// <returns>False when it is open already, or another one is opening.</returns>
     public bool RunUnlockAnimation(int bridgeIndex, Action? onDone = null)
     {
@@ -85,7 +85,7 @@ public sealed class MapController(MapVisualSettings look) : Component
         bridge.SetState(isUnlocked: true, isAnimated: true, step =>
         {
             if (step != StageBridgeAnimationState.LockerUnlock) return;
-            Scroll(() => bridge.Object.Y + ViewHeight, UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
+            Scroll(() => WithinStage(bridgeIndex + 1, bridge.Object.Y), UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
             {
                 isUnlocking = false;
                 ScrollRect.Enabled = true;
@@ -102,12 +102,7 @@ public sealed class MapController(MapVisualSettings look) : Component
         if (isAnimated) Scroll(ViewTop, LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
         else JumpTo(ViewTop());
 
-        float ViewTop()
-        {
-            var y = level.BoundsIn(ScrollRect.Content).Center.Y + Above(to, margin: 1.5f * level.Height);
-            var bridgeAbove = map.StageBridges.ElementAtOrDefault(stage)?.Object.Y ?? 0;
-            return Math.Min(Math.Max(y, GetBridgeY(stage) + ViewHeight), bridgeAbove + look.BridgeVerticalOffset);
-        }
+        float ViewTop() => WithinStage(stage, level.BoundsIn(ScrollRect.Content).Center.Y + Above(to, margin: 1.5f * level.Height));
     }
 
     /// <summary>Jumps to the bridge below a stage, and then calls <paramref name="onDone"/>.</summary>
@@ -132,6 +127,13 @@ public sealed class MapController(MapVisualSettings look) : Component
         GoToPart.Middle => ViewHeight / 2,
         _ => ViewHeight - margin,
     };
+
+    /// <summary>Limits the top of the view so that nothing above a stage's upper bridge is seen, and nothing below the stage if it fills the view.</summary>
+    float WithinStage(int stage, float viewTop)
+    {
+        var bridgeAbove = map.StageBridges.ElementAtOrDefault(stage)?.Object.Y ?? 0;
+        return Math.Min(Math.Max(viewTop, GetBridgeY(stage) + ViewHeight), bridgeAbove + look.BridgeVerticalOffset);
+    }
 
     /// <summary>The scroll position, 1 at the top, at which the top of the view is at a height.</summary>
     float PositionOf(float viewTop) => ContentHeight > ViewHeight ? Math.Clamp(viewTop / (ContentHeight - ViewHeight) + 1, 0, 1) : 1;
