@@ -64,6 +64,21 @@ public class TextureTests
         Assert.Equal(new SKColor((byte)r1, (byte)g1, (byte)b1), shown.GetPixel(1, 3));
     }
 
+    /// <summary>Random blocks, chosen so that four pixels need nearly every table and branch of a decoder.</summary>
+    [Theory]
+    [InlineData(PixelFormat.PVRTC_2bpp_RGB, 4, 4, "CroxLpmi6fCZohLNS74yuIeRIAXiha7OxTfyHPq+rPk=", "9D716A 916876 936773 9F6875")]
+    [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 32, 8, "lN/pyV3YlZ78SHgRQM9u7Fk3iS5GlTfqnSPNpAjHWffdzbpKrf+b4cUEobiDl07yMz8hwzD1A/+n/ys5C/EVtA==", "7F69A5 E2B1C6 CE9480 6B00AD")]
+    [InlineData(PixelFormat.PVRTC_4bpp_RGB, 8, 16, "z90o8XfRpqdHcatyE5QW2WgsrdxlqIzJwl/miVvD1tiTRl4eUfpwvblTy9ic0bzQ7SN8OwPXQaZQ3y4XapxMgw==", "64AE5F 000000 4E5671 B535B5")]
+    [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 16, 8, "gmdmkLbGqM28Lt+PHUiQviB8R+fPuwav+/RkEOnWl83pXvh1zNG742CF57pG0jyLfjeZXHmsacdhNpXBYZdj5g==", "8A7777 000000 3DD6E4 7BBD0C")]
+    public void Blocks_of_all_kinds_are_unpacked(PixelFormat format, int width, int height, string data, string colors)
+    {
+        var blocks = Convert.FromBase64String(data);
+        using var shown = Show(new(PVRImage.Create(format, width, height, blocks)), width, height);
+        var pixels = Enumerable.Range(0, 4).Select(i => shown.GetPixel((i * 2 + 1) * width / 8, (i * 7 + 1) % height));
+        Assert.Equal(colors, string.Join(' ', pixels.Select(pixel => $"{pixel.Red:X2}{pixel.Green:X2}{pixel.Blue:X2}")));
+        Assert.Throws<InvalidDataException>(() => new PVRImage(PVRImage.Create(format, width, height, blocks[..^1])).LoadIntoTexture());
+    }
+
     static (int R, int G, int B) Motif(int x, int y) => (y / 4, x / 4 % 2) switch
     {
         (0, _) => (x * 16, 255 - x * 8, y * 40),
@@ -93,6 +108,7 @@ public class TextureTests
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture[..40]));
         Assert.Throws<InvalidDataException>(() => new PVRImage(new byte[100]));
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture[..^1]).LoadIntoTexture());
+        Assert.Throws<InvalidDataException>(() => new PVRImage(PVRImage.Create(PixelFormat.PVRTC_4bpp_RGB, 12, 8, new byte[48])).LoadIntoTexture());
         texture[28] = 255;
         texture[31] = 255;
         Assert.Throws<InvalidDataException>(() => new PVRImage(texture).LoadIntoTexture());
@@ -142,7 +158,6 @@ public class TextureTests
     [InlineData(9, false, "Unsupported PixelFormat! DXT3|Unsupported PixelFormat! BC2")]
     [InlineData(50, false, "Unsupported PixelFormat! ASTC_6x6x6")]
     [InlineData(51, false, "Unsupported PixelFormat! 51")]
-    [InlineData(3, true, "PVRTC_4bpp_RGBA is a format of phones")]
     [InlineData(40, true, "ASTC_12x12 is a format of phones")]
     public void A_format_that_cannot_be_shown_is_named(uint id, bool isTextureFormat, string message)
     {

@@ -17,7 +17,7 @@ public static class PVRTextureExtensions
 
     /// <summary>The texture in its full size.</summary>
     /// <exception cref="NotSupportedException">Its format can't be unpacked here.</exception>
-    /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs, or is too large.</exception>
+    /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs, is too large, or has sides that its format can't have.</exception>
     public static Picture LoadIntoTexture(this PVRImage image, float pixelsPerUnit = 1, string name = "")
     {
         var needed = GetByteCount(image.GetTextureFormat(), image.Width, image.Height);
@@ -36,6 +36,8 @@ public static class PVRTextureExtensions
         PixelFormat.BC5 => Decode(data, width, height, CompressionFormat.Bc5),
         PixelFormat.BC7 => Decode(data, width, height, CompressionFormat.Bc7),
         PixelFormat.YUY2 => Yuy2Decoder.Decode(data, width, height),
+        PixelFormat.PVRTC_2bpp_RGB or PixelFormat.PVRTC_2bpp_RGBA => PvrtcDecoder.Decode(data, width, height, 8),
+        PixelFormat.PVRTC_4bpp_RGB or PixelFormat.PVRTC_4bpp_RGBA => PvrtcDecoder.Decode(data, width, height, 4),
         _ => EtcDecoder.Decode(data, width, height, format),
     };
 
@@ -51,6 +53,9 @@ public static class PVRTextureExtensions
             TextureFormat.ETC1 or TextureFormat.ETC2_RGB or TextureFormat.ETC2_RGB_A1 or TextureFormat.BC1 or TextureFormat.BC4 => blocks * 8,
             TextureFormat.ETC2_RGBA or TextureFormat.BC3 or TextureFormat.BC5 or TextureFormat.BC7 => blocks * 16,
             TextureFormat.YUY2 => (width + 1) / 2 * height * 4,
+            // These have at least two by two blocks.
+            TextureFormat.PVRTC_2bpp_RGB or TextureFormat.PVRTC_2bpp_RGBA => Int128.Max(width, 16) * Int128.Max(height, 8) / 4,
+            TextureFormat.PVRTC_4bpp_RGB or TextureFormat.PVRTC_4bpp_RGBA => Int128.Max(width, 8) * Int128.Max(height, 8) / 2,
             _ => throw new NotSupportedException($"{format} is a format of phones, which this graphics layer can't show."),
         };
     }
