@@ -64,12 +64,18 @@ public class TextureTests
         Assert.Equal(new SKColor((byte)r1, (byte)g1, (byte)b1), shown.GetPixel(1, 3));
     }
 
-    /// <summary>Random blocks, chosen so that four pixels need nearly every table and branch of a decoder.</summary>
+    /// <summary>Random blocks, chosen so that four pixels need nearly every table and branch of a decoder. Magenta stands for what can't be shown.</summary>
     [Theory]
     [InlineData(PixelFormat.PVRTC_2bpp_RGB, 4, 4, "CroxLpmi6fCZohLNS74yuIeRIAXiha7OxTfyHPq+rPk=", "9D716A 916876 936773 9F6875")]
     [InlineData(PixelFormat.PVRTC_2bpp_RGBA, 32, 8, "lN/pyV3YlZ78SHgRQM9u7Fk3iS5GlTfqnSPNpAjHWffdzbpKrf+b4cUEobiDl07yMz8hwzD1A/+n/ys5C/EVtA==", "7F69A5 E2B1C6 CE9480 6B00AD")]
     [InlineData(PixelFormat.PVRTC_4bpp_RGB, 8, 16, "z90o8XfRpqdHcatyE5QW2WgsrdxlqIzJwl/miVvD1tiTRl4eUfpwvblTy9ic0bzQ7SN8OwPXQaZQ3y4XapxMgw==", "64AE5F 000000 4E5671 B535B5")]
     [InlineData(PixelFormat.PVRTC_4bpp_RGBA, 16, 8, "gmdmkLbGqM28Lt+PHUiQviB8R+fPuwav+/RkEOnWl83pXvh1zNG742CF57pG0jyLfjeZXHmsacdhNpXBYZdj5g==", "8A7777 000000 3DD6E4 7BBD0C")]
+    [InlineData(PixelFormat.ASTC_4x4, 16, 4, "/P3///////+A3BF8pjo6ZT5PV5EWA63pYYjriwfRZshCVIxSFMZUKFFMtRe+kJTFL4v9o0xquH2GtLqyZWv4cw==", "573117 25299D 555555 F143D3")]
+    [InlineData(PixelFormat.ASTC_5x5, 20, 5, "LzfARq/455pLBanbH5hxZoIcZ7GZDU64NrpFgxtzMb4fBzmB0aVbxyJpJjWL/MOaEcxMK62VHydieLAChdj++Q==", "807780 FF00FF A3BA95 6F8A72")]
+    [InlineData(PixelFormat.ASTC_6x6, 24, 6, "Lbe7JGVLppjT7mF8plIO1a6L/y4XjPKPJB52fZBCp6og8JUuV3BB+/kIzIKsKtGLiqQNCk2frVYfNS56wRe/mw==", "0C2FD5 252525 FF00FF FF00FF")]
+    [InlineData(PixelFormat.ASTC_8x8, 32, 8, "RO3zaEqO4i1PFW00TSE/hOUh30wc9eCuegs5NOa7oGnRFWsSq/67p/6P7tVvrV3UdkBR6Ac6y7ZjTHciGYDOeA==", "868686 FF00FF FF00FF 003500")]
+    [InlineData(PixelFormat.ASTC_10x10, 40, 10, "tAEeonekq5z5JP8UCs20KwT9XoEm0W0c9W2FHavuH6Vmgcw1zMyvWsBkK2fRXc+MmcKa+KuFQnQgNm9odLMxjw==", "C5C5C5 1C1C1C FF00FF 38B89C")]
+    [InlineData(PixelFormat.ASTC_12x12, 48, 12, "FARHSuz6FpkwOidIpbkg9JwgNxqoVyuZEEX9uW+7UVvTATdU6v9KomPUBxPc59pvDzROos3lmoTk2rqOoy/FBA==", "957C9C 754CA1 63C1A5 988F98")]
     public void Blocks_of_all_kinds_are_unpacked(PixelFormat format, int width, int height, string data, string colors)
     {
         var blocks = Convert.FromBase64String(data);
@@ -155,15 +161,14 @@ public class TextureTests
     }
 
     [Theory]
-    [InlineData(9, false, "Unsupported PixelFormat! DXT3|Unsupported PixelFormat! BC2")]
-    [InlineData(50, false, "Unsupported PixelFormat! ASTC_6x6x6")]
-    [InlineData(51, false, "Unsupported PixelFormat! 51")]
-    [InlineData(40, true, "ASTC_12x12 is a format of phones")]
-    public void A_format_that_cannot_be_shown_is_named(uint id, bool isTextureFormat, string message)
+    [InlineData(9, "DXT3|BC2")]
+    [InlineData(50, "ASTC_6x6x6")]
+    [InlineData(51, "51")]
+    public void A_format_that_no_texture_has_is_named(uint id, string name)
     {
         var image = new PVRImage(PVRImage.Create((PixelFormat)id, 4, 4, new byte[16]));
-        Assert.Equal(isTextureFormat, image.IsValidTextureFormat());
-        Assert.Matches(message, Assert.Throws<NotSupportedException>(() => image.LoadIntoTexture()).Message);
+        Assert.False(image.IsValidTextureFormat());
+        Assert.Matches($"Unsupported PixelFormat! ({name})", Assert.Throws<NotSupportedException>(() => image.LoadIntoTexture()).Message);
     }
 
     [Fact]

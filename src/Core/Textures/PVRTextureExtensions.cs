@@ -16,7 +16,7 @@ public static class PVRTextureExtensions
         : throw new NotSupportedException($"Unsupported PixelFormat! {image.PixelFormat}");
 
     /// <summary>The texture in its full size.</summary>
-    /// <exception cref="NotSupportedException">Its format can't be unpacked here.</exception>
+    /// <exception cref="NotSupportedException">No texture can have its format.</exception>
     /// <exception cref="InvalidDataException">It holds fewer bytes than its size needs, is too large, or has sides that its format can't have.</exception>
     public static Picture LoadIntoTexture(this PVRImage image, float pixelsPerUnit = 1, string name = "")
     {
@@ -38,6 +38,7 @@ public static class PVRTextureExtensions
         PixelFormat.YUY2 => Yuy2Decoder.Decode(data, width, height),
         PixelFormat.PVRTC_2bpp_RGB or PixelFormat.PVRTC_2bpp_RGBA => PvrtcDecoder.Decode(data, width, height, 8),
         PixelFormat.PVRTC_4bpp_RGB or PixelFormat.PVRTC_4bpp_RGBA => PvrtcDecoder.Decode(data, width, height, 4),
+        >= PixelFormat.ASTC_4x4 => AstcDecoder.Decode(data, width, height, GetBlockSide((TextureFormat)format)),
         _ => EtcDecoder.Decode(data, width, height, format),
     };
 
@@ -47,16 +48,26 @@ public static class PVRTextureExtensions
     /// <summary>The bytes of the full-size level, counted so widely that no size in a file can overflow them.</summary>
     static Int128 GetByteCount(TextureFormat format, Int128 width, Int128 height)
     {
-        var blocks = (width + 3) / 4 * ((height + 3) / 4);
+        var side = GetBlockSide(format);
+        var blocks = (width + side - 1) / side * ((height + side - 1) / side);
         return format switch
         {
             TextureFormat.ETC1 or TextureFormat.ETC2_RGB or TextureFormat.ETC2_RGB_A1 or TextureFormat.BC1 or TextureFormat.BC4 => blocks * 8,
-            TextureFormat.ETC2_RGBA or TextureFormat.BC3 or TextureFormat.BC5 or TextureFormat.BC7 => blocks * 16,
             TextureFormat.YUY2 => (width + 1) / 2 * height * 4,
             // These have at least two by two blocks.
             TextureFormat.PVRTC_2bpp_RGB or TextureFormat.PVRTC_2bpp_RGBA => Int128.Max(width, 16) * Int128.Max(height, 8) / 4,
             TextureFormat.PVRTC_4bpp_RGB or TextureFormat.PVRTC_4bpp_RGBA => Int128.Max(width, 8) * Int128.Max(height, 8) / 2,
-            _ => throw new NotSupportedException($"{format} is a format of phones, which this graphics layer can't show."),
+            _ => blocks * 16,
         };
     }
+
+    static int GetBlockSide(TextureFormat format) => format switch
+    {
+        TextureFormat.ASTC_5x5 => 5,
+        TextureFormat.ASTC_6x6 => 6,
+        TextureFormat.ASTC_8x8 => 8,
+        TextureFormat.ASTC_10x10 => 10,
+        TextureFormat.ASTC_12x12 => 12,
+        _ => 4,
+    };
 }
