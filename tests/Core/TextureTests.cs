@@ -43,10 +43,8 @@ public class TextureTests
         for (var (x, y) = (0, fromRow); y < 12; (x, y) = ((x + 1) % 16, y + (x + 1) / 16))
         {
             var alpha = format == PixelFormat.ETC2_RGBA ? 255 - x * 10 : format == PixelFormat.ETC2_RGB_A1 && (x + 2 * y) % 5 == 0 ? 0 : 255;
-            var (expected, pixel) = (Motif(x, y), shown.GetPixel(x, y));
-            Assert.InRange(pixel.Red, expected.R * alpha / 255 - tolerance, expected.R * alpha / 255 + tolerance);
-            Assert.InRange(pixel.Green, expected.G * alpha / 255 - tolerance, expected.G * alpha / 255 + tolerance);
-            Assert.InRange(pixel.Blue, expected.B * alpha / 255 - tolerance, expected.B * alpha / 255 + tolerance);
+            var (r, g, b) = Motif(x, y);
+            AssertNear((r * alpha / 255, g * alpha / 255, b * alpha / 255), shown.GetPixel(x, y), tolerance);
         }
     }
 
@@ -80,9 +78,19 @@ public class TextureTests
     {
         var blocks = Convert.FromBase64String(data);
         using var shown = Show(new(PVRImage.Create(format, width, height, blocks)), width, height);
-        var pixels = Enumerable.Range(0, 4).Select(i => shown.GetPixel((i * 2 + 1) * width / 8, (i * 7 + 1) % height));
-        Assert.Equal(colors, string.Join(' ', pixels.Select(pixel => $"{pixel.Red:X2}{pixel.Green:X2}{pixel.Blue:X2}")));
+        foreach (var (i, color) in colors.Split(' ').Select(SKColor.Parse).Index())
+        {
+            // Processors differ in how they round a colour that is partly clear.
+            AssertNear((color.Red, color.Green, color.Blue), shown.GetPixel((i * 2 + 1) * width / 8, (i * 7 + 1) % height), tolerance: 1);
+        }
         Assert.Throws<InvalidDataException>(() => new PVRImage(PVRImage.Create(format, width, height, blocks[..^1])).LoadIntoTexture());
+    }
+
+    static void AssertNear((int R, int G, int B) expected, SKColor pixel, int tolerance)
+    {
+        Assert.InRange(pixel.Red, expected.R - tolerance, expected.R + tolerance);
+        Assert.InRange(pixel.Green, expected.G - tolerance, expected.G + tolerance);
+        Assert.InRange(pixel.Blue, expected.B - tolerance, expected.B + tolerance);
     }
 
     static (int R, int G, int B) Motif(int x, int y) => (y / 4, x / 4 % 2) switch
