@@ -30,9 +30,12 @@ public sealed class LaunchTests : IDisposable
     public async Task A_refusal_that_nobody_reads_is_shown_in_a_box_that_the_program_does_not_wait_for()
     {
         await screen.SwitchOn();
-        var program = screen.Start("sh", "-c", "exec dotnet \"$0\" --unknown </dev/null >/dev/null 2>&1", Game);
+        foreach (var streams in (string[])[">/dev/null 2>&1", "2>&-", ">&- 2>&-"])
+        {
+            var program = screen.Start("sh", "-c", $"exec dotnet \"$0\" --unknown </dev/null >/dev/null {streams}", Game);
 
-        Assert.Equal(1, await Exit(program));
-        Assert.NotEmpty(await screen.FindWindow(Title));
+            Assert.Equal(1, await Exit(program));
+            await screen.Command("windowkill", await screen.FindWindow(Title));
+        }
     }
 }

@@ -23,7 +23,7 @@ public sealed class Log
 {
     static readonly Log ErrorStream = new();
 
-    static Log() => ErrorStream.Written += Print;
+    static Log() => ErrorStream.Written += entry => Print(Console.Error, entry);
 
     /// <summary>The log of the stage that runs on this thread; elsewhere one that goes to the error stream.</summary>
     public static Log Here => Stage.Running?.Log ?? ErrorStream;
@@ -51,21 +51,22 @@ public sealed class Log
             catch (Exception error)
             {
                 // Never throws: the caller is often handling another error.
-                Print(new(LogLevel.Error, "The log can't be kept", error));
+                Print(Console.Error, new LogEntry(LogLevel.Error, "The log can't be kept", error));
             }
         }
     }
 
-    /// <summary>Writes a line to the error stream, unless that was a terminal which is closed by now.</summary>
-    internal static void Print(LogEntry entry)
+    /// <summary>Writes a line to one of the program's standard streams. Returns false if it can't: the stream may be closed, or a terminal that is gone.</summary>
+    internal static bool Print(TextWriter stream, object line)
     {
         try
         {
-            Console.Error.WriteLine(entry);
+            stream.WriteLine(line);
+            return true;
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Nobody is left to read it.
+            return false;
         }
     }
 }

@@ -18,21 +18,22 @@ public static unsafe partial class Launcher
 
     const int ParentProcess = -1, StandardOutput = -11, StandardError = -12;
 
+    const int GetDescriptorFlags = 1;
+
     enum HandleKind { None, File, Console, Pipe }
 
     /// <summary>Prints the program's options, and returns its exit code.</summary>
     public static int Help(string title, string usage)
     {
         JoinTerminal();
-        Console.WriteLine($"{title} takes:\n{usage}");
-        return 0;
+        return Log.Print(Console.Out, $"{title} takes:\n{usage}") ? 0 : 1;
     }
 
     /// <summary>Says why the program doesn't run, and returns its exit code at once.</summary>
     public static int Refuse(string message)
     {
         JoinTerminal();
-        Console.Error.WriteLine(message);
+        Log.Print(Console.Error, message);
         if (!IsOutputRead) StartBox(message);
         return 1;
     }
@@ -66,7 +67,9 @@ public static unsafe partial class Launcher
             // What is opened from an icon is a child of the system's first process.
             if (OperatingSystem.IsMacOS()) return GetParentProcessId() != 1;
             // A desktop hands on its own streams: the journal, a log file, nothing, or the text console that it hides.
-            return Enumerable.Range(0, 3).Any(stream => new FileInfo($"/proc/self/fd/{stream}").LinkTarget is { } target
+            // In place of a closed one, .NET has opened a pipe for itself, with a flag that keeps it from child processes.
+            return Enumerable.Range(0, 3).Any(stream => ControlDescriptor(stream, GetDescriptorFlags) == 0
+                && new FileInfo($"/proc/self/fd/{stream}").LinkTarget is { } target
                 && (target.StartsWith("/dev/pts/", StringComparison.Ordinal) || target.StartsWith("pipe:", StringComparison.Ordinal)));
         }
     }
@@ -84,7 +87,7 @@ public static unsafe partial class Launcher
         }
         catch (Win32Exception error)
         {
-            Console.Error.WriteLine(error.Message);
+            Log.Print(Console.Error, error.Message);
         }
     }
 
@@ -106,4 +109,7 @@ public static unsafe partial class Launcher
 
     [LibraryImport("libc", EntryPoint = "getppid")]
     private static partial int GetParentProcessId();
+
+    [LibraryImport("libc", EntryPoint = "fcntl")]
+    private static partial int ControlDescriptor(int descriptor, int command);
 }

@@ -231,7 +231,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     internal override void Written(LogEntry entry)
     {
-        if (Failure == null) Log.Print(entry);
+        if (Failure == null) Log.Print(Console.Error, entry);
     }
 
     static string SdlVersion
