@@ -38,4 +38,16 @@ public sealed class LaunchTests : IDisposable
             await screen.Command("windowkill", await screen.FindWindow(Title));
         }
     }
+
+    [ScreenFact]
+    public async Task The_players_files_lie_in_the_home_folder_where_the_data_folder_has_no_absolute_path()
+    {
+        foreach (var path in (string[])["", "relative"])
+        {
+            var home = screen.Folder.File($"home {path}");
+            // Without a display the program ends once it has its folder.
+            await Exit(screen.Start("env", $"HOME={home}", $"XDG_DATA_HOME={path}", "dotnet", Game));
+            Assert.True(Directory.Exists(Path.Join(home, ".local/share", Title)));
+        }
+    }
 }

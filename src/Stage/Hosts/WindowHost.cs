@@ -50,6 +50,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (Launcher.ShowBox(title)) return 1;
         if (options.WantsHelp) return Launcher.Help(title, StartOptions.Usage);
         Launcher.JoinTerminal();
+        // The XDG standard ignores a path that isn't absolute; SDL doesn't.
+        if (!Path.IsPathRooted(SDL_getenv("XDG_DATA_HOME"))) SDL_UnsetEnvironmentVariable(SDL_GetEnvironment(), "XDG_DATA_HOME");
         if ((options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)) is not { } folder)
             return Launcher.Refuse($"{title} has no folder for the player's files; name one with --data. {SDL_GetError()}");
 
