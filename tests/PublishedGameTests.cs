@@ -96,6 +96,23 @@ public sealed class PublishedGameTests : IDisposable
     }
 
     [PublishedFact]
+    public async Task The_processor_draws_the_table_where_OpenGL_fails()
+    {
+        using var twin = AtMainScreen();
+        await screen.SwitchOn();
+        PassMesaOffAsCard();
+        // Skia takes such an OpenGL, and then can't draw with it.
+        screen.Variables["MESA_GL_VERSION_OVERRIDE"] = "2.1";
+        screen.Variables["MESA_GLSL_VERSION_OVERRIDE"] = "120";
+        screen.Variables["MESA_EXTENSION_OVERRIDE"] = "-GL_ARB_framebuffer_object";
+        var game = await StartGame();
+
+        await BeginDeal(twin);
+
+        Assert.Contains("OpenGL has failed. The window is drawn by the processor.", await Close(game));
+    }
+
+    [PublishedFact]
     public async Task On_Wayland_the_game_goes_on_after_Escape_on_the_main_screen()
     {
         using var twin = AtMainScreen();

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -16,8 +18,8 @@ abstract unsafe class Output : IDisposable
     /// <summary>Whether presenting a frame waits for vsync.</summary>
     public abstract bool WaitsForDisplay { get; }
 
-    /// <summary>Returns the canvas for the next frame, of the window's size in pixels.</summary>
-    public abstract SKCanvas Begin(int width, int height);
+    /// <summary>Returns the canvas for the next frame, of the window's size in pixels, or null if this way to draw has failed.</summary>
+    public abstract SKCanvas? Begin(int width, int height);
 
     /// <summary>Presents the frame in the window.</summary>
     public abstract void Show();
@@ -33,6 +35,7 @@ sealed unsafe class CardOutput : Output
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     readonly GRContext skia;
+    readonly delegate* unmanaged<int> getResetStatus;
     GRBackendRenderTarget? target;
     SKSurface? surface;
 
@@ -42,6 +45,7 @@ sealed unsafe class CardOutput : Output
         this.context = context;
         this.skia = skia;
         Name = name;
+        getResetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
         // On Wayland, SDL's own wait for the next frame never ends once the compositor is gone.
         WaitsForDisplay = SDL_GetCurrentVideoDriver() != "wayland" && SDL_GL_SetSwapInterval(1);
     }
@@ -52,7 +56,7 @@ sealed unsafe class CardOutput : Output
     public static CardOutput? TryMake(SDL_Window* window)
     {
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_OPENGL) == 0) return null;
-        var context = SDL_GL_CreateContext(window);
+        var context = CreateContext(window);
         if (context == null) return null;
         var name = DriverName();
         if (!Array.Exists(softwareDrivers, name.Contains))
@@ -65,8 +69,9 @@ sealed unsafe class CardOutput : Output
         return null;
     }
 
-    public override SKCanvas Begin(int width, int height)
+    public override SKCanvas? Begin(int width, int height)
     {
+        if (skia.IsAbandoned || (getResetStatus != null && getResetStatus() != 0)) return null;
         if (surface == null || target!.Width != width || target.Height != height)
         {
             const uint rgba8 = 0x8058;
@@ -74,7 +79,7 @@ sealed unsafe class CardOutput : Output
             target = new(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
             surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         }
-        return surface!.Canvas;
+        return surface?.Canvas;
     }
 
     public override void Show()
@@ -97,11 +102,35 @@ sealed unsafe class CardOutput : Output
         target?.Dispose();
     }
 
+    /// <summary>Creates a context that reports its loss in a reset of the graphics driver, if the driver can do that. Otherwise the picture may freeze.</summary>
+    static SDL_GLContextState* CreateContext(SDL_Window* window)
+    {
+        // SDL passes the request on only beside a flag. On Wayland it needs the callback for it.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        SDL_EGL_SetAttributeCallbacks(null, null, &EglAttributes, 0);
+        var context = SDL_GL_CreateContext(window);
+        SDL_GL_ResetAttributes();
+        return context != null ? context : SDL_GL_CreateContext(window);
+    }
+
+    /// <summary>Returns a list that SDL frees.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int* EglAttributes(nint owner, nint display, nint config)
+    {
+        const int resetNotificationStrategy = 0x31BD, loseContextOnReset = 0x31BF, none = 0x3038;
+        var list = (int*)SDL_malloc(3 * sizeof(int));
+        list[0] = resetNotificationStrategy;
+        list[1] = loseContextOnReset;
+        list[2] = none;
+        return list;
+    }
+
     static string DriverName()
     {
         const int renderer = 0x1F01;
         var getString = (delegate* unmanaged<int, nint>)SDL_GL_GetProcAddress("glGetString");
-        return getString == null ? "Software" : System.Runtime.InteropServices.Marshal.PtrToStringUTF8(getString(renderer)) ?? "";
+        return getString == null ? "Software" : Marshal.PtrToStringUTF8(getString(renderer)) ?? "";
     }
 }
 

@@ -15,7 +15,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     readonly Stage stage;
     readonly SDL_Window* window;
-    readonly Output output;
+    Output output;
     Speaker? speaker;
     SDL_Surface* icon;
     Task notifying = Task.CompletedTask;
@@ -208,7 +208,15 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         stage.Changes.PictureChanged = false;
         if (!unseen)
         {
-            if (!stage.Screen.Draw(output.Begin((int)pixelSize.X, (int)pixelSize.Y))) return;
+            if (output.Begin((int)pixelSize.X, (int)pixelSize.Y) is not { } canvas)
+            {
+                output.Dispose();
+                output = new MemoryOutput(window);
+                stage.Log.Info($"OpenGL has failed. The window is drawn by {output.Name}.");
+                stage.Changes.Picture();
+                return;
+            }
+            if (!stage.Screen.Draw(canvas)) return;
             output.Show();
         }
         if (!hasShownPicture) OnFirstPicture();
