@@ -122,18 +122,25 @@ public class CaptionTests
     }
 
     [Theory]
+    [InlineData(0, 100, "Now finish the |last run to win.")]
+    [InlineData(1, 100, "Now finish the |last run to win.")]
+    [InlineData(0, 40, "Now finish the |last run to win.")]
+    [InlineData(0, 200, "A paragraph of five lines |or more fills its width, as |on any page, and there |nobody minds when its |last line holds a single |word.")]
+    public void A_few_lines_are_about_equally_long(float side, float height, string lines)
+    {
+        using var host = new HeadlessHost();
+        var caption = Make(host, lines.Replace("|", ""), new(200, height), c => (c.Align, c.LeastSize) = (new(side), 8));
+        host.Do(() => Assert.Equal(lines, LinesOf(caption)));
+    }
+
+    [Theory]
     [InlineData("ja", "1枚の統計を|リセットしますか？")]
     [InlineData("ko", "변경 사항은 다음 |게임부터입니다.")]
     public void Japanese_breaks_between_phrases_and_Korean_between_words(string language, string lines)
     {
         using var host = new HeadlessHost();
-        var text = lines.Replace("|", "");
-        var caption = Make(host, text, new(170, 60));
-        host.Do(() =>
-        {
-            caption.Language = language;
-            Assert.Equal(lines, string.Join('|', caption.Lines.Select(line => text.Substring(line.Start, line.Length))));
-        });
+        var caption = Make(host, lines.Replace("|", ""), new(170, 60), c => c.Language = language);
+        host.Do(() => Assert.Equal(lines, LinesOf(caption)));
     }
 
     [Fact]
@@ -195,6 +202,8 @@ public class CaptionTests
             }
         });
     }
+
+    static string LinesOf(Caption caption) => string.Join('|', caption.Lines.Select(line => caption.Text.Substring(line.Start, line.Length)));
 
     static string PixelsOf(Sheet sheet)
     {

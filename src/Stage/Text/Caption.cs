@@ -243,22 +243,23 @@ public sealed class Caption : Graphic, IWishesSize
         var setter = Setter;
         if (!wraps || natural != null && natural.Size.X <= width + Slack) return Natural;
         if (wrapped != null && wrappedWidth == width) return wrapped;
-        var set = setter.Set(this, size, width);
+        var set = Balance(setter, setter.Set(this, size, width), size, width);
         if (!set.Wraps && natural == null) return natural = set;
-        if (set.Wraps && align.X == 0.5f) set = Balance(setter, set, width);
         if (!ReferenceEquals(wrapped, shown)) wrapped?.Dispose();
         wrappedWidth = width;
         return wrapped = set;
     }
 
-    /// <summary>Makes the lines of centred text about equally long, so that no single word is left for the last one.</summary>
-    SetText Balance(Typesetter setter, SetText set, float width)
+    /// <summary>Makes the lines about equally long, so that no single word is left for the last one. Long paragraphs fill their width, unless they are centred.</summary>
+    SetText Balance(Typesetter setter, SetText set, float letterSize, float width)
     {
+        const int longParagraph = 5;
+        if (!set.Wraps || set.Lines.Length >= longParagraph && align.X != 0.5f) return set;
         var (tooNarrow, fits) = (width / 2, width);
-        while (fits - tooNarrow > size / 2)
+        while (fits - tooNarrow > letterSize / 2)
         {
             var middle = (fits + tooNarrow) / 2;
-            var tried = setter.Set(this, size, middle);
+            var tried = setter.Set(this, letterSize, middle);
             var isAsGood = tried.Lines.Length == set.Lines.Length && (set.TearsWords || !tried.TearsWords);
             if (isAsGood) (fits, tried, set) = (middle, set, tried);
             else tooNarrow = middle;
@@ -302,7 +303,7 @@ public sealed class Caption : Graphic, IWishesSize
             else tooLarge = middle;
         }
         shownSize = fits;
-        return setter.Set(this, fits, width);
+        return Balance(setter, setter.Set(this, fits, width), fits, box.X);
     }
 
     /// <summary>Sets a field that affects the text layout.</summary>
