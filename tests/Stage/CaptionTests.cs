@@ -135,7 +135,9 @@ public class CaptionTests
 
     [Theory]
     [InlineData("ja", "1枚の統計を|リセットしますか？")]
+    [InlineData("ja", "スートはKから|Aまで並べましょう")]
     [InlineData("ko", "변경 사항은 다음 |게임부터입니다.")]
+    [InlineData("ko", "같은 무늬로 |K부터 맞추세요")]
     public void Japanese_breaks_between_phrases_and_Korean_between_words(string language, string lines)
     {
         using var host = new HeadlessHost();

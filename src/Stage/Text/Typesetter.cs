@@ -123,14 +123,15 @@ public sealed class Typesetter
 
     /// <summary>
     /// Whether two characters belong to one Korean word or one Japanese phrase, which the layout would break anywhere.
-    /// A phrase ends with its hiragana, unless that is a polite prefix of the next one.
+    /// Both may begin with Latin letters or digits. A phrase ends with its hiragana, unless that is a polite prefix of the next one.
     /// </summary>
     static bool StayTogether(int before, int after, string spoken)
     {
-        if (IsHangul(after)) return IsHangul(before) || before is >= '0' and <= '9';
-        if (spoken != "ja" || !IsJapanese(before) || !IsJapanese(after)) return false;
+        if (IsHangul(after)) return IsHangul(before) || IsLatinOrDigit(before);
+        if (spoken != "ja" || !IsJapanese(after) || !IsJapanese(before) && !IsLatinOrDigit(before)) return false;
         return IsHiragana(after) || !IsHiragana(before) || before is 'お' or 'ご';
 
+        static bool IsLatinOrDigit(int character) => character < 0x80 && char.IsAsciiLetterOrDigit((char)character);
         static bool IsHangul(int character) => character is >= 0xAC00 and < 0xD7B0;
         static bool IsHiragana(int character) => character is >= 0x3041 and < 0x30A0;
         static bool IsJapanese(int character) => character is >= 0x3041 and < 0x3100 or >= 0x4E00 and < 0xA000 or >= '0' and <= '9';
