@@ -32,7 +32,7 @@ public sealed class LaunchTests : IDisposable
         await screen.SwitchOn();
         foreach (var streams in (string[])[">/dev/null 2>&1", "2>&-", ">&- 2>&-"])
         {
-            var program = screen.Start("sh", "-c", $"exec dotnet \"$0\" --unknown </dev/null >/dev/null {streams}", Game);
+            var program = screen.Start("sh", "-c", $"exec dotnet \"$0\" --unknown </dev/null {streams}", Game);
 
             Assert.Equal(1, await Exit(program));
             await screen.Command("windowkill", await screen.FindWindow(Title));

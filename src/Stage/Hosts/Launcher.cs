@@ -18,7 +18,7 @@ public static unsafe partial class Launcher
 
     const int ParentProcess = -1, StandardOutput = -11, StandardError = -12;
 
-    const int GetDescriptorFlags = 1;
+    const int ErrorStream = 2, GetDescriptorFlags = 1;
 
     enum HandleKind { None, File, Console, Pipe }
 
@@ -67,10 +67,12 @@ public static unsafe partial class Launcher
             // What is opened from an icon is a child of the system's first process.
             if (OperatingSystem.IsMacOS()) return GetParentProcessId() != 1;
             // A desktop hands on its own streams: the journal, a log file, nothing, or the text console that it hides.
-            // In place of a closed one, .NET has opened a pipe for itself, with a flag that keeps it from child processes.
-            return Enumerable.Range(0, 3).Any(stream => ControlDescriptor(stream, GetDescriptorFlags) == 0
+            return IsInherited(ErrorStream) && Enumerable.Range(0, 3).Any(stream => IsInherited(stream)
                 && new FileInfo($"/proc/self/fd/{stream}").LinkTarget is { } target
                 && (target.StartsWith("/dev/pts/", StringComparison.Ordinal) || target.StartsWith("pipe:", StringComparison.Ordinal)));
+
+            // In place of a closed stream, .NET may have opened a pipe for itself, with a flag that keeps it from child processes.
+            static bool IsInherited(int stream) => ControlDescriptor(stream, GetDescriptorFlags) == 0;
         }
     }
 
