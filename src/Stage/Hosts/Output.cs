@@ -45,7 +45,8 @@ sealed unsafe class CardOutput : Output
         this.context = context;
         this.skia = skia;
         Name = name;
-        getResetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
+        // On X11, looking up a function that the driver lacks returns another one.
+        if (SDL_GL_ExtensionSupported("GL_ARB_robustness")) getResetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
         // On Wayland, SDL's own wait for the next frame never ends once the compositor is gone.
         WaitsForDisplay = SDL_GetCurrentVideoDriver() != "wayland" && SDL_GL_SetSwapInterval(1);
     }
@@ -105,7 +106,7 @@ sealed unsafe class CardOutput : Output
     /// <summary>Creates a context that reports its loss in a reset of the graphics driver, if the driver can do that. Otherwise the picture may freeze.</summary>
     static SDL_GLContextState* CreateContext(SDL_Window* window)
     {
-        // SDL passes the request on only beside a flag. On Wayland it needs the callback for it.
+        // SDL ignores the second attribute on X11 and Windows unless a flag is set too, and always on Wayland, where the callback stands for it.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_ROBUST_ACCESS_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
         SDL_EGL_SetAttributeCallbacks(null, null, &EglAttributes, 0);
