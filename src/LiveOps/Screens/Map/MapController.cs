@@ -85,7 +85,9 @@ public sealed class MapController(MapVisualSettings look) : Component
         bridge.SetState(isUnlocked: true, isAnimated: true, step =>
         {
             if (step != StageBridgeAnimationState.LockerUnlock) return;
-            Scroll(() => WithinStage(bridgeIndex + 1, bridge.Object.Y), UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
+            // A high view may show the whole way already. Then nothing scrolls, and the clouds part here.
+            SetBridgesPercent(animated: true);
+            Scroll(() => WithinStage(bridgeIndex + 1, bridge.Object.Y + ViewHeight), UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
             {
                 isUnlocking = false;
                 ScrollRect.Enabled = true;
