@@ -161,7 +161,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         Require<OrientationProvider>().OrientationChanged += _ => white.RestartFade();
         Bind<ITableFeedback>(new TableSounds(Bind(new AudioManager(Store)), Require<HapticsController>()));
         Bind(new MainScreenFeatures());
-        SaveFailureNotice.Watch(Stage, Object.Get<UpdateManager>()!, Require<IDeviceTypeProvider>(), Require<ILocalizationListener>());
+        SaveFailureNotice.Watch(Stage, Require<IUpdateManager>(), Require<IDeviceTypeProvider>(), Require<ILocalizationListener>());
     }
 
     void BindNotifications()

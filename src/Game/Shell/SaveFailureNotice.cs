@@ -10,7 +10,7 @@ public static class SaveFailureNotice
     /// <summary>In front of the windows of every module.</summary>
     const int SortingOrder = 2000;
 
-    public static void Watch(Stage stage, UpdateManager clock, IDeviceTypeProvider device, ILocalizationListener localization)
+    public static void Watch(Stage stage, IUpdateManager clock, IDeviceTypeProvider device, ILocalizationListener localization)
     {
         WindowsManager? windows = null;
         stage.Preferences.SaveFailed += () => stage.Routines.Run(Show());
@@ -20,20 +20,17 @@ public static class SaveFailureNotice
             // The first write can fail before the texts are read.
             yield return Wait.Until(() => localization.GetLanguageCode() != "");
             windows ??= AddWindows();
-            // Switched off and not paused, since the windows under the notice pause and resume the clock for themselves.
-            clock.Enabled = false;
-            var close = windows.Object.Click(() =>
-            {
-                windows.Back();
-                clock.Enabled = true;
-            });
+            var close = windows.Object.Click(() => windows.Back());
             windows.Open<LumoPopupController, LumoPopupData>(new("save_failed_title", "save_failed_text", "save_failed", new("common_ok", close)), isPopup: true);
             windows.OnEscape = close;
+            // Switched off and not paused, since the windows under the notice pause and resume the clock for themselves.
+            clock.Enabled = false;
         }
 
         WindowsManager AddWindows()
         {
             var added = stage.Scenes.Lasting.Root.AddModuleWindows(nameof(SaveFailureNotice), SortingOrder);
+            added.WindowClosed += _ => clock.Enabled = true;
             added.Initialize(new UiSceneSettings().Add(LumoPopupView.Build), device, localization);
             return added;
         }

@@ -99,12 +99,16 @@ public sealed class StartTests
         {
             var blocker = Directory.CreateDirectory(Path.Combine(host.UserFolder, "preferences.json.new"));
             Change(spell);
+            host.Until(() => host.Find<LumoPopupView>() != null);
             var time = deal.Game.Stats.TimeInSeconds;
+            // A notice that is still opening can't be closed yet.
+            host.Type(Key.Escape);
             host.Advance(60);
             Assert.Equal(time, deal.Game.Stats.TimeInSeconds);
             host.Tap("SaveFailureNotice/LumoPopupView/Frame/Room/Sheet/Button");
 
             Change(-spell);
+            host.Advance(2);
             Assert.False(host.Find("SaveFailureNotice").Get<WindowsManager>()!.ShowsWindow);
             Assert.True(deal.Game.Stats.TimeInSeconds > time);
 
@@ -113,11 +117,7 @@ public sealed class StartTests
             Assert.Contains($"\"change\": {-spell}", File.ReadAllText(Path.Combine(host.UserFolder, "preferences.json")));
         }
 
-        void Change(int value)
-        {
-            host.Do(() => host.Stage.Preferences.SetNumber("change", value));
-            host.Advance(2);
-        }
+        void Change(int value) => host.Do(() => host.Stage.Preferences.SetNumber("change", value));
     }
 
     [Theory]
