@@ -107,7 +107,8 @@ static class AstcDecoder
     {
         var hasArea = (~bits >> 12 & 0xF_FFFF_FFFF_FFFF) != 0;
         var isAreaEmpty = Bits(bits, 12, 13) >= Bits(bits, 25, 13) || Bits(bits, 38, 13) >= Bits(bits, 51, 13);
-        if (Bits(bits, 9, 3) != 6 || (hasArea && isAreaEmpty)) return;
+        // The first of these bits stands for more than 8 bits a channel; the other two are always set.
+        if (Bits(bits, 9, 3) != 0b110 || (hasArea && isAreaEmpty)) return;
         block.Fill(WideColor.Of(Bits(bits, 72, 8), Bits(bits, 88, 8), Bits(bits, 104, 8), Bits(bits, 120, 8)));
     }
 

@@ -89,12 +89,13 @@ public sealed class GamesManager(
     /// <summary>Plays a level of an event, from where the player left it. An id that is no level is reported, and a random one dealt.</summary>
     public void StartLiveOpsGame(int levelPackId, string levelId, int levelNum, string placement)
     {
+        const int lastStandIn = 5999;
         if (!int.TryParse(levelId, CultureInfo.InvariantCulture, out var level) || level is <= 0 or > SpiderLevelsConstants.NumOfLevels)
         {
             // The report names the current mode.
             gameMode.SetGameMode(GameMode.LiveOps);
             events.SendGameDataError(ErrorSource.ContentFile, ErrorType.InvalidValue, "level_id", "invalid value for level id = " + levelId);
-            level = Stage.Current.Random.Next(1, SpiderLevelsConstants.NumOf1SuitsLevels);
+            level = Stage.Current.Random.Next(1, lastStandIn + 1);
         }
         PlayLevel(GameMode.LiveOps, level, GameSaveKeyProvider.GetLiveOpsSaveKey(levelPackId, levelId, levelNum), placement);
     }
