@@ -85,7 +85,7 @@ public sealed class MapController(MapVisualSettings look) : Component
         bridge.SetState(isUnlocked: true, isAnimated: true, step =>
         {
             if (step != StageBridgeAnimationState.LockerUnlock) return;
-            // A high view may show the whole way already. Then nothing scrolls, and the clouds part here.
+            // A tall view may show the whole way already. Then nothing scrolls, and the clouds part here.
             SetBridgesPercent(animated: true);
             Scroll(() => WithinStage(bridgeIndex + 1, bridge.Object.Y + ViewHeight), UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
             {
