@@ -161,6 +161,23 @@ public sealed class LevelMapTests : IDisposable
         Assert.Equal(900 - Look.BridgeVerticalOffset, TopOf(1), 0.5f);
     }
 
+    [Fact]
+    public void The_clouds_of_an_opened_lock_part_also_where_nothing_needs_to_scroll()
+    {
+        Create([4, 4, 4]);
+        Host.Do(() => map.Object.Height = map.ScrollRect.Content.Height - 100);
+        Host.Advance();
+        var clouds = map.StageBridges[0].Clouds;
+        var (closed, done) = (clouds.CloudsLeft.X, false);
+
+        Host.Do(() => map.ScrollRect.Position = new(0, 0));
+        Host.Do(() => map.RunUnlockAnimation(0, () => done = true));
+        Host.Until(() => done);
+
+        Assert.Equal(0, map.ScrollRect.Position.Y, 0.01f);
+        Assert.True(clouds.CloudsLeft.X < closed - 50);
+    }
+
     [Theory]
     [InlineData(3, false)]
     [InlineData(2, true)]
