@@ -41,9 +41,12 @@ public sealed class WindowTests : IDisposable
         await Hear(window, "back");
         await screen.See(id, 450, 250, Red);
 
-        var second = StartWindow();
-        Assert.Contains("it is running already", await screen.ReadErrors(second));
-        Assert.Equal(1, await Exit(second));
+        await screen.Command("windowminimize", "--sync", id);
+        await Hear(window, "paused");
+        Assert.Equal(0, await Exit(StartWindow(null, "game://event/7")));
+        await Hear(window, "back");
+        await Hear(window, "opened game://event/7");
+        Assert.Equal(id, await screen.FindWindow(Workshop.Windows.WindowCommand.Title));
 
         await screen.Command("key", "alt+F4");
         await Hear(window, "quit");
@@ -87,7 +90,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact("weston")]
-    public async Task On_Wayland_a_key_a_click_or_the_focus_ends_the_pause_of_a_window_that_was_never_hidden()
+    public async Task On_Wayland_a_key_a_click_the_focus_or_a_second_start_ends_the_pause_of_a_window_that_was_never_hidden()
     {
         await screen.SwitchOn();
         var (_, id) = await screen.StartWayland(600, 400);
@@ -114,6 +117,12 @@ public sealed class WindowTests : IDisposable
         await screen.Command("mousemove", "--window", id, "290", "150", "click", "1");
         await Hear(window, "back");
         await Hear(window, "clicked 290,250");
+
+        await screen.Command("key", "Escape");
+        await Hear(window, "paused");
+        Assert.Equal(0, await Exit(StartWindow()));
+        await Hear(window, "back");
+        await screen.See(id, 300, 200, Red);
     }
 
     [ScreenFact]
@@ -162,10 +171,13 @@ public sealed class WindowTests : IDisposable
     {
         var file = Folder.File("file");
         File.WriteAllText(file, "no folder");
+        // A program that doesn't answer.
+        using var running = new FileStream(Folder.File("running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
         (string Variable, string[] Arguments, int Code, string Message)[] cases =
         [
             ("UNUSED=", ["--help"], 0, "--data FOLDER"),
             ("UNUSED=", ["--data", file], 1, $"can't write to {file}"),
+            ("UNUSED=", ["--data", Folder.Path, "game://event/7"], 1, $"it is running already with the files in {Folder.Path}"),
             ($"XDG_DATA_HOME={file}", [], 1, "no folder for the player's files"),
         ];
         foreach (var (variable, arguments, code, message) in cases)
@@ -177,9 +189,9 @@ public sealed class WindowTests : IDisposable
     }
 
     // A terminal's hang-up counts even where the tests themselves ignore it, as under nohup.
-    Process StartWindow(string? data = null) =>
-        screen.Start("env", "--default-signal=HUP", "dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window",
-            "--size", "600x400", "--data", data ?? Folder.Path);
+    Process StartWindow(string? data = null, params string[] link) =>
+        screen.Start("env", ["--default-signal=HUP", "dotnet", Path.Combine(AppContext.BaseDirectory, "Corvane.Workshop.dll"), "window",
+            "--size", "600x400", "--data", data ?? Folder.Path, .. link]);
 
     async Task Hear(Process window, string line)
     {

@@ -22,6 +22,7 @@ sealed class GameSceneWatcher(
     {
         windows.OpenWindow += OnWindowOpened;
         ads.CrossPromoStateChanged += OnCrossPromoStateChanged;
+        links.OnDeepLinkReceived += DropLink;
     }
 
     protected override void OnPauseChanged(bool paused)
@@ -31,7 +32,13 @@ sealed class GameSceneWatcher(
         links.Clear();
     }
 
-    protected override void OnDestroyed() => ads.CrossPromoStateChanged -= OnCrossPromoStateChanged;
+    protected override void OnDestroyed()
+    {
+        ads.CrossPromoStateChanged -= OnCrossPromoStateChanged;
+        links.OnDeepLinkReceived -= DropLink;
+    }
+
+    void DropLink(string link) => links.Clear();
 
     void OnWindowOpened(IWindowController window)
     {

@@ -127,7 +127,7 @@ public sealed class ProjectContextCorvane : ProjectContext
         var support = Bind(new LumoZendesk());
         support.Initialize(groups);
         Bind(new LumoAppController()).ContactSupport += support.ShowHelpCenter;
-        Bind(new DeeplinkReceiver(utils));
+        Bind(new DeeplinkReceiver(utils, Stage.Host));
     }
 
     void BindDevice()

@@ -35,7 +35,6 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
     JavaMessageHandler? app;
     EventFile? events;
     DateTimeOffset leftAt;
-    bool isLinkTaken;
 
     Preferences Kept => Stage.Preferences;
 
@@ -57,8 +56,8 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "GetAvailableDiskMemoryBytes" => Stage.Device.FreeDiskBytes,
         "GetSharedPrefString" => Kept.GetText(KeyOf((string)arguments[0]!)),
         "SetSharedPrefString" => Do(() => Kept.SetText(KeyOf((string)arguments[0]!), (string)arguments[1]!)),
-        "GetDeepLink" => !isLinkTaken && Stage.Device.Options.Link.StartsWith(LinkScheme, StringComparison.Ordinal) ? Stage.Device.Options.Link : "",
-        "ClearDeepLink" => Do(() => isLinkTaken = true),
+        "GetDeepLink" => Stage.Device.Options.Link.StartsWith(LinkScheme, StringComparison.Ordinal) ? Stage.Device.Options.Link : "",
+        "ClearDeepLink" => Do(() => Stage.Device.Options = Stage.Device.Options with { Link = "" }),
         "AnalyticsSendEvent" => Do(() => Write((string)arguments[0]!, (string)arguments[1]!)),
         "SendEventWithConsentParams" => Do(() => Write((string)arguments[0]!, "{}")),
 

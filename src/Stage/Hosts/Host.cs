@@ -49,6 +49,17 @@ public abstract class Host
     /// <summary>The messages that the system is to show later.</summary>
     public Reminders Reminders { get; } = new();
 
+    /// <summary>Raised when the running program is opened with a link, which is then in the <see cref="Device"/>'s options, as at a start.</summary>
+    public event Action? LinkOpened;
+
+    /// <summary>Opens a link in the running program, as a second start does; "" is none.</summary>
+    public void OpenLink(string link)
+    {
+        if (link.Length == 0) return;
+        Device.Options = Device.Options with { Link = link };
+        LinkOpened?.Invoke();
+    }
+
     /// <summary>Sends the window to the background.</summary>
     public abstract void Minimise();
 

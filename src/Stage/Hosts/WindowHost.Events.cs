@@ -12,11 +12,14 @@ public sealed unsafe partial class WindowHost
 
     void Take(in SDL_Event next)
     {
-        if (next.type == wakeEvent) return;
+        if (next.Type == wakeEvent) return;
         stage.NoteEvent();
         var input = stage.Input;
         switch (next.Type)
         {
+            case var type when type == startEvent:
+                ComeBack();
+                break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 End();
                 break;
@@ -79,8 +82,8 @@ public sealed unsafe partial class WindowHost
     }
 
     /// <summary>
-    /// Whether the event shows that the window is not minimised. On Wayland, SDL reports it as minimised as soon as that is requested,
-    /// though the compositor may ignore the request, or bring the window back without a word.
+    /// Whether the event shows that the window is not minimised, or asks for its return. On Wayland, SDL reports it as minimised as soon as that is
+    /// requested, though the compositor may ignore the request, or bring the window back without a word.
     /// </summary>
     bool EndsPause(in SDL_Event next) => next.Type switch
     {
@@ -90,8 +93,25 @@ public sealed unsafe partial class WindowHost
         SDL_EventType.SDL_EVENT_KEY_DOWN => !next.key.repeat,
         // Other systems report the return, and may focus a window that stays minimised. A focus that is lost again proves nothing.
         SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => SDL_GetCurrentVideoDriver() == "wayland" && SDL_GetKeyboardFocus() == window,
-        _ => false,
+        var type => type == startEvent,
     };
+
+    /// <summary>Brings the window to the front for a second start, and opens its link.</summary>
+    void ComeBack()
+    {
+        var links = instance.TakeLinks();
+        if (links.Count == 0) return;
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+        {
+            // A window can't ask a Wayland compositor for its return, but a new one is shown.
+            var isNew = SDL_GetCurrentVideoDriver() == "wayland";
+            if (isNew) SDL_HideWindow(window);
+            SDL_RestoreWindow(window);
+            if (isNew) SDL_ShowWindow(window);
+        }
+        SDL_RaiseWindow(window);
+        links.ForEach(OpenLink);
+    }
 
     /// <summary>Ends the program once everything is saved.</summary>
     void End()

@@ -13,6 +13,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 {
     const int ReminderCheckMilliseconds = 5000;
 
+    readonly SingleInstance instance;
     readonly Stage stage;
     readonly SDL_Window* window;
     Output output;
@@ -21,15 +22,17 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     Task notifying = Task.CompletedTask;
     readonly GCHandle self;
     readonly Thread thread = Thread.CurrentThread;
-    readonly uint wakeEvent = SDL_RegisterEvents(1);
+    readonly SDL_EventType wakeEvent = (SDL_EventType)SDL_RegisterEvents(1);
+    readonly SDL_EventType startEvent = (SDL_EventType)SDL_RegisterEvents(1);
     readonly Stopwatch clock = Stopwatch.StartNew();
     double lastFrame;
     Vector2 pixelSize;
     int asleep;
     bool takesEvents, paused, unseen, closed, hasShownPicture;
 
-    WindowHost(string title, StartOptions options, string userFolder)
+    WindowHost(string title, StartOptions options, string userFolder, SingleInstance instance)
     {
+        this.instance = instance;
         UserFolder = userFolder;
         Device = Device.Here(options, userFolder);
         // Logged before the window opens, since a graphics driver may end the program without a word.
@@ -55,13 +58,13 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if ((options.DataFolder.Length > 0 ? options.DataFolder : SDL_GetPrefPath("", title)) is not { } folder)
             return Launcher.Refuse($"{title} has no folder for the player's files; name one with --data. {SDL_GetError()}");
 
-        FileStream owned;
+        SingleInstance? instance;
         try
         {
             Directory.CreateDirectory(folder);
-            owned = new(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+            instance = SingleInstance.Claim(folder, options.Link);
         }
-        catch (IOException error) when (IsLocked(error))
+        catch (TimeoutException)
         {
             return Launcher.Refuse($"{title} can't start, because it is running already with the files in {folder}.");
         }
@@ -69,7 +72,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         {
             return Launcher.Refuse($"{title} can't write to {folder}; name another folder with --data. {error.Message}");
         }
-        using (owned)
+        if (instance == null) return 0;
+        using (instance)
         {
             var typesetting = Task.Run(Typesetter.Prepare);
             _ = Task.Run(Picture.Prepare);
@@ -81,7 +85,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 OutliveErrors();
                 // SDL's poll sentinel would otherwise end every sleep.
                 SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_POLL_SENTINEL, false);
-                using (host = new(title, options, folder)) host.Run(start);
+                using (host = new(title, options, folder, instance)) host.Run(start);
                 return host.Failure == null ? 0 : Launcher.Refuse($"{title} can't start. {host.Failure}");
             }
             catch (NoWindowException error)
@@ -224,7 +228,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     internal override void Wake()
     {
-        if (Interlocked.Exchange(ref asleep, 0) != 0) Push((SDL_EventType)wakeEvent);
+        if (Interlocked.Exchange(ref asleep, 0) != 0) Push(wakeEvent);
     }
 
     internal override bool Show(Uri address) => SDL_OpenURL(address.AbsoluteUri);
@@ -279,9 +283,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     [LibraryImport("SDL3")]
     private static partial byte SDL_RemoveNotification(uint id);
-
-    /// <summary>Whether the error is a sharing violation, by the codes of Windows, Linux and macOS.</summary>
-    static bool IsLocked(IOException error) => error.HResult is unchecked((int)0x80070020) or 11 or 35;
 
     /// <summary>Without a GPU device, OpenGL on Linux is a software renderer; asking OpenGL itself takes a third of a second.</summary>
     /// <remarks>Tests name a file of their own as the device, to reach <see cref="CardOutput"/> on a machine without one.</remarks>
@@ -354,6 +355,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         hasShownPicture = true;
         Task.Run(ShowIcon);
+        Task.Run(() => instance.Listen(() => Push(startEvent)));
         speaker = new(stage.Log);
     }
 

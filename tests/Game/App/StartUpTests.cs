@@ -66,6 +66,29 @@ public sealed class StartUpTests : IDisposable
     }
 
     [Theory]
+    [InlineData("vantrelcorvanespider://liveops", true)]
+    [InlineData("game://vantrelcorvanespider://liveops", false)]
+    public void A_link_that_comes_later_opens_its_module_from_the_main_screen(string link, bool isOpened)
+    {
+        var module = new Module("liveops");
+        Start("", knowsGame: true, module);
+        host.Do(() => host.Get<IDataProvider>().SetValue(SessionCounter.Key, 1));
+        host.Advance(1.5);
+
+        host.Do(() => host.OpenLink(link));
+
+        Assert.Equal(isOpened, module.IsOpened);
+    }
+
+    [Fact]
+    public void A_link_that_comes_during_a_deal_is_dropped()
+    {
+        using var game = MenuGame.InDeal();
+        game.Host.Do(() => game.Host.OpenLink("vantrelcorvanespider://liveops"));
+        Assert.False(game.Get<DeeplinkReceiver>().HasDeepLink);
+    }
+
+    [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
     public void A_link_may_leave_a_deal_only_from_its_game_screen(bool inSettings, bool isLeft)

@@ -20,7 +20,11 @@ public static class WindowCommand
         SoundSource sound = null!;
         int clicks;
 
-        protected override void OnCreated() => sound = Object.Add(new SoundSource { Clip = Clip.Load("sounds/ButtonClick") });
+        protected override void OnCreated()
+        {
+            sound = Object.Add(new SoundSource { Clip = Clip.Load("sounds/ButtonClick") });
+            Stage.Host.LinkOpened += () => Say($"opened {Stage.Device.Options.Link}");
+        }
 
         protected override void OnUpdate()
         {
