@@ -266,9 +266,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_SetHint(SDL_HINT_APP_NAME, title);
         // Otherwise SDL would present the CPU's frames through OpenGL, four times as slowly.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-        // The click that focuses the window counts, and touches produce no mouse events.
+        // The click that focuses the window counts; touches produce no mouse events, and a pen nothing else.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         // The screen saver stays enabled unless the game disables it.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // With XInput2, clicks that a window manager grabs and replays arrive twice.
