@@ -127,6 +127,19 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact]
+    public async Task The_week_begins_as_in_the_region_that_the_system_names()
+    {
+        await screen.SwitchOn();
+        screen.Variables["LC_ALL"] = "";
+        screen.Variables["LANG"] = "en_US.UTF-8";
+        foreach (var (region, day) in ((string, string)[])[("de_DE.UTF-8", "Monday"), ("ar_EG", "Saturday"), ("C", "Sunday"), ("xx_YY", "Sunday"), ("", "Sunday")])
+        {
+            screen.Variables["LC_TIME"] = region;
+            await Hear(StartWindow(Folder.File("region " + region)), $"week begins on {day}");
+        }
+    }
+
+    [ScreenFact]
     public async Task Without_a_display_one_line_says_so()
     {
         var window = StartWindow();

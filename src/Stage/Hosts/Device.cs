@@ -57,10 +57,29 @@ public sealed class Device(string userFolder)
             Options = options,
             Language = language.Length > 0 ? language : "en-US",
             HasFontFor = character => Typefaces.AnyHas(character.Value, language),
-            FirstWeekday = CultureInfo.CurrentCulture.DateTimeFormat.FirstDayOfWeek,
+            FirstWeekday = Region.DateTimeFormat.FirstDayOfWeek,
             Model = RuntimeInformation.OSDescription,
             MemoryMegabytes = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
         };
+    }
+
+    /// <summary>The region whose formats the player uses. On Linux that may not be the language's, which is all that .NET reads there.</summary>
+    static CultureInfo Region
+    {
+        get
+        {
+            string[] variables = OperatingSystem.IsLinux() ? ["LC_ALL", "LC_TIME", "LANG"] : [];
+            var locale = variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(name => !string.IsNullOrEmpty(name)) ?? "C";
+            try
+            {
+                return CultureInfo.GetCultureInfo(locale.Split('.', '@')[0].Replace('_', '-'), predefinedOnly: true);
+            }
+            catch (CultureNotFoundException)
+            {
+                // "C" and "POSIX" are no region either.
+                return CultureInfo.CurrentCulture;
+            }
+        }
     }
 
     long ReadFreeDisk()

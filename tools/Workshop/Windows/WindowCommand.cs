@@ -24,6 +24,7 @@ public static class WindowCommand
         {
             sound = Object.Add(new SoundSource { Clip = Clip.Load("sounds/ButtonClick") });
             Stage.Host.LinkOpened += () => Say($"opened {Stage.Device.Options.Link}");
+            Say($"week begins on {Stage.Device.FirstWeekday}");
         }
 
         protected override void OnUpdate()
