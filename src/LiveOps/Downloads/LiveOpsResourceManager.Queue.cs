@@ -14,7 +14,7 @@ public sealed partial class LiveOpsResourceManager
     Routine? retry;
     bool isLoading;
 
-    /// <summary>Whether the coordinator has answered since the queue was last cleared.</summary>
+    /// <summary>Whether the coordinator has named its mirrors since the queue was last cleared.</summary>
     bool isCdnUpdated;
 
     /// <summary>Raised when an event's banner can be shown.</summary>
@@ -56,7 +56,7 @@ public sealed partial class LiveOpsResourceManager
 
             queue.RemoveAll(queued => queued.Id == job.Id);
             queue.Insert(index == 0 ? 0 : queue.Count, job);
-            StartDownload(afterError: false);
+            StartDownload();
         }
     }
 
@@ -66,7 +66,7 @@ public sealed partial class LiveOpsResourceManager
         if (queue.Find(queued => queued.Id == eventId) is not { } job || job == CurrentEvent) return;
         queue.Remove(job);
         queue.Insert(0, job);
-        StartDownload(afterError: false);
+        StartDownload();
     }
 
     /// <summary>Gives the jobs that have failed another round of tries.</summary>
@@ -77,7 +77,7 @@ public sealed partial class LiveOpsResourceManager
             job.IsFailed = false;
             foreach (var package in job.Packages) package.Tries = 0;
         }
-        StartDownload(afterError: false);
+        StartDownload();
     }
 
     /// <summary>Forgets all jobs; a pack that is on its way still arrives.</summary>
@@ -108,12 +108,11 @@ public sealed partial class LiveOpsResourceManager
         return new(eventConfig, packages);
     }
 
-    void StartDownload(bool afterError)
+    void StartDownload()
     {
         if (isLoading) return;
         retry?.Stop();
-        if (!isCdnUpdated) CurrentEvent = null;
-        if (!afterError) CurrentEvent = queue.Find(queued => !queued.IsFailed);
+        CurrentEvent = queue.Find(queued => !queued.IsFailed);
         if (CurrentEvent is not { } job) return;
 
         job.StartDownload();
@@ -149,9 +148,10 @@ public sealed partial class LiveOpsResourceManager
                 if (data.CdnIndex != 0) data.CdnIndex = Math.Max(0, Array.IndexOf(mirrors, CdnUrl));
                 data.Cdn = mirrors;
             }
-            data.CdnHash = hash;
+            // A coordinator that knows no mirror is asked again, as if for the first time.
+            isCdnUpdated = !string.IsNullOrEmpty(CdnUrl);
+            data.CdnHash = isCdnUpdated ? hash : null;
             SaveData();
-            isCdnUpdated = true;
             done(null);
         });
     }
@@ -214,7 +214,7 @@ public sealed partial class LiveOpsResourceManager
             if (!job.IsUpdate) analytics.LiveopsDownloadSuccess(job.Config, LiveOpsTimeManager.GetTime1s(job.StartDownloadTime), GetAvailableSpace());
             DownloadComplete?.Invoke(job);
         }
-        StartDownload(afterError: false);
+        StartDownload();
     }
 
     /// <summary>Tries again later, or gives the job up. A missing network, and a disk found full before a download, are the player's to mend and use up no try.</summary>
@@ -224,18 +224,18 @@ public sealed partial class LiveOpsResourceManager
         if (job != queue.Find(queued => !queued.IsFailed))
         {
             // The queue has changed while the request was on its way.
-            StartDownload(afterError: false);
+            StartDownload();
             return;
         }
         if (package.Tries < LiveOpsConstants.RetryDelays.Count)
         {
             var delay = LiveOpsConstants.RetryDelays[package.Tries];
             if (failure is not (NetworkFallbackData or StorageFallbackData)) package.Tries++;
-            retry = host.InvokeAction(() => StartDownload(afterError: true), delay, isRealTime: true);
+            retry = host.InvokeAction(StartDownload, delay, isRealTime: true);
             return;
         }
         job.IsFailed = true;
         DownloadFailed?.Invoke();
-        StartDownload(afterError: false);
+        StartDownload();
     }
 }

@@ -77,12 +77,16 @@ public sealed class EventDownloadTests : IDisposable
     [InlineData("""{"errors": ["one", "two"]}""", @"message:1001 one\ntwo")]
     [InlineData("""{"content": {}}""", "message:1001 result is null")]
     [InlineData("""{"content": {"api": []}}""", null)]
-    public void A_coordinator_without_mirrors_stops_the_downloads(string answer, string? report)
+    public void A_coordinator_without_mirrors_stops_the_downloads_until_it_is_asked_again(string answer, string? report)
     {
         Server.Spoil = request => request.Path == Coordinator ? new(Encoding.UTF8.GetBytes(answer)) : null;
         engine.Start();
         Assert.Equal([Config, Coordinator], Server.Paths);
         Assert.Equal(report == null ? [] : [$"reason:server,time_1s:0,{report}"], engine.Reports("liveops_download_error"));
+
+        Server.Spoil = _ => null;
+        engine.Wait(TimeSpan.FromSeconds(30));
+        Assert.True(engine.Event.IsInitialized);
     }
 
     [Fact]
