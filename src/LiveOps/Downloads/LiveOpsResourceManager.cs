@@ -40,6 +40,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         this.analytics = analytics;
         this.host = host;
         data = store.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
+        // Another server may give the same ids to other events and packs. In a new record the packs count as unreadable.
+        if (data.ConfigUrl != settings.ConfigUrl) data = new() { ConfigUrl = settings.ConfigUrl };
         // A changed copy would stay for good: the server only confirms the hash that came with it.
         if (data.ConfigChecksum == null) data.ConfigHash = null;
         else if (data.ConfigChecksum != GetConfigChecksum()) ClearSavedConfig();
@@ -127,6 +129,9 @@ public sealed partial class LiveOpsResourceManager : IDisposable
 
     sealed class ResourceManagerData
     {
+        /// <summary>Of the server that all of this came from; older versions wrote none.</summary>
+        public string? ConfigUrl { get; init; }
+
         public string? ConfigHash { get; set; }
 
         public LiveOpsConfig? Config { get; set; } = new();

@@ -162,6 +162,17 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
+    public void Another_server_may_use_the_ids_and_stamps_of_the_one_before()
+    {
+        engine.Start();
+        Server.Files["levels/1"] = TestEventServer.Pack(("LiveOpsSequence", TestEventServer.Sequence("other levels here")));
+        Assert.Equal("ULLL", engine.Start().Levels);
+
+        engine.Store.Texts["LiveOpsResourceManager.Data"] = engine.Store.Texts["LiveOpsResourceManager.Data"].Replace("https://events", "https://earlier");
+        Assert.Equal("ULL", engine.Start().Levels);
+    }
+
+    [Fact]
     public void A_pack_that_arrived_damaged_is_fetched_again_in_the_next_session()
     {
         Server.Spoil = request => request.Path.EndsWith("banner/1") ? new([1, 2, 3]) : null;
