@@ -72,6 +72,7 @@ public sealed class EventLevelTests
     [Theory]
     [InlineData("a x b | c d", "CUPLL", 0)]
     [InlineData("a | c d", "CUL", 1)]
+    [InlineData("a b | c d | e f", "CPLLLL", 0)]
     public void A_newer_level_pack_counts_from_the_next_start_and_leaves_a_level_to_play(string levels, string states, int stage)
     {
         using var engine = EventEngine.With();

@@ -99,7 +99,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
 
     protected abstract void SaveEventProgress(ILiveOpsProgressCollection collection);
 
-    /// <summary>The state of the levels of an event that is just beginning.</summary>
+    /// <summary>The state of levels that are new to the player.</summary>
     protected abstract LiveOpsLevelState InitialState { get; }
 
     /// <summary>Returns the kind and the look of an award, from what the configuration says of it.</summary>
@@ -133,7 +133,6 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
     /// <summary>Takes the levels and rewards of a pack, and keeps the progress of the levels that were there before.</summary>
     void Rebuild(LiveOpsSequence sequence, string? version)
     {
-        var newState = Levels.Count == 0 ? InitialState : LiveOpsLevelState.Unlocked;
         LevelsProgress.Levels = [.. sequence.Levels.Select(ToLevel)];
         LevelsProgress.Rewards = [.. sequence.Rewards];
         LevelsProgress.Version = version;
@@ -150,7 +149,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
                 Difficulty = level.D,
                 LevelId = level.Id,
                 LevelNum = index + 1,
-                State = old?.State ?? newState,
+                State = old?.State ?? InitialState,
                 Progress = old?.Progress ?? 0,
                 ProgressData = old?.ProgressData,
             };
