@@ -29,13 +29,21 @@ public sealed class ContentTests : IDisposable
 
     public ContentTests()
     {
-        mirror = new(request => request.Path == "/files/cup" ? new(file) : new(Status: 404));
+        mirror = new(request => request.Path switch
+        {
+            "/" => new(Text("<html>")),
+            "/files/cup" => new(file),
+            "/files/void" => new(),
+            _ => new(Status: 404),
+        });
         mirrors = $"\"{silent.Url.TrimEnd('/')}\",\"{mirror.Url.TrimEnd('/')}\"";
         service = new(request => request.Path switch
         {
             "/api/v1/coord" => new(Text($$$"""{"success":true,"content":{"cdn":[{{{mirrors}}}]}}""")),
             _ when request.Headers["x-lumo-resource-id"] == "broken" => new(Text("no json")),
             _ when request.Headers["x-lumo-resource-id"] == "empty" => new(),
+            _ when request.Headers["x-lumo-resource-id"] == "nameless" => new(Text("{}")),
+            _ when request.Headers["x-lumo-resource-id"] == "void" => new(Text("""{"url":"files/void"}""")),
             _ when request.Headers["x-lumo-resource-id"] != "cup" => new(Status: 404),
             _ when request.Headers["If-None-Match"] == tag => new(Status: 304),
             _ => new(Text("""{"url":"files/cup"}"""), 200, ("X-Lumo-Etag", tag)),
@@ -222,8 +230,11 @@ public sealed class ContentTests : IDisposable
     [InlineData("missing")]
     [InlineData("empty")]
     [InlineData("broken")]
+    [InlineData("nameless")]
+    [InlineData("void")]
     public void Answers_without_a_file_fail_and_leave_the_way_free(string id)
     {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
         using var host = Start();
         host.Expect("no json");
         host.Expect("is no ResourceResponseModel");

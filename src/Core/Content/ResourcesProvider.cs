@@ -202,15 +202,15 @@ public sealed class ResourcesProvider
                 return;
             }
             Finished();
-            if (!response.Success)
+            if (response is not { Success: true, Bytes: { Length: > 0 } bytes })
             {
                 Fail(request, response);
                 return;
             }
             StopRetries(request.ResourceId);
-            cache.CacheResource(request.ResourceId, response.Bytes ?? [], found.ETag, found.ExpirationSeconds);
+            cache.CacheResource(request.ResourceId, bytes, found.ETag, found.ExpirationSeconds);
             request.Handle?.Progress = 100;
-            request.OnSuccess?.Invoke(response.Bytes ?? []);
+            request.OnSuccess?.Invoke(bytes);
         });
         request.Handle?.StartWatchingWebRequest(helper, download);
     }
@@ -219,12 +219,13 @@ public sealed class ResourcesProvider
         requests.Get(url, serverLink.TimeOut, headers, callback,
             serverLink.RequestStartedTimeOutSeconds, serverLink.RequestDoesntProgressTimeOutSeconds);
 
-    /// <summary>Returns a resource's path on the mirrors, or null when the response can't be parsed.</summary>
+    /// <summary>Returns a resource's path on the mirrors, or null when the response names none.</summary>
     string? PathIn(byte[] answer)
     {
         try
         {
-            return "/" + json.FromJson<ResourceResponseModel>(Payload.Text(answer)).url;
+            var url = json.FromJson<ResourceResponseModel>(Payload.Text(answer)).url;
+            return url == "" ? null : "/" + url;
         }
         catch (ArgumentException error)
         {
