@@ -357,6 +357,20 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void Asking_for_the_path_of_a_file_puts_its_expiry_off()
+    {
+        Keep("cup", "", """{"ExpirationSeconds":3601,"LastAccessTimeUtc":"03/14/2026 08:30:00"}""");
+        for (var hour = 0; hour < 3; hour++)
+        {
+            using var host = Start();
+            host.SetNow(host.Now.AddHours(hour));
+            host.Do(() => host.Stage.Get<WebAccess>().IsReachable = false);
+            var provider = Provider(host);
+            Assert.True(host.Do(() => provider.GetResourcePath("cup", out _)));
+        }
+    }
+
+    [Fact]
     public void An_expired_file_that_is_asked_for_at_the_start_is_downloaded_anew()
     {
         mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";

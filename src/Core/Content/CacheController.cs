@@ -43,6 +43,14 @@ sealed class CacheController(IJsonProvider json) : Component
 
     public void ClearCoordsContent() => Guard(() => DataFolder.Delete(folder.GetPath(CoordName)));
 
+    /// <summary>Returns the file of a resource for use, which puts its expiry off; null when it isn't there.</summary>
+    public string? ProvideResourcePath(string resourceId)
+    {
+        var path = GetPath(resourceId);
+        if (path != null) UpdateLastAccessTime(path);
+        return path;
+    }
+
     /// <summary>The file of a resource, or null when it isn't there.</summary>
     public string? GetPath(string resourceId)
     {
@@ -138,6 +146,12 @@ sealed class CacheController(IJsonProvider json) : Component
             onFailed();
             yield break;
         }
+        UpdateLastAccessTime(path);
+        onSuccess(reading.Result);
+    }
+
+    void UpdateLastAccessTime(string path)
+    {
         var now = Now;
         Write(() =>
         {
@@ -146,7 +160,6 @@ sealed class CacheController(IJsonProvider json) : Component
             meta.LastAccessTimeUtc = now;
             SaveMeta(path, meta);
         });
-        onSuccess(reading.Result);
     }
 
     void RemoveExpired(DateTime now)

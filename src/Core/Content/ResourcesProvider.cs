@@ -68,7 +68,7 @@ public sealed class ResourcesProvider
         string resourceId, Action<string> onSuccess, Action? onFailed = null, int priority = 0, Action<string>? onRetrySuccess = null)
     {
         var handle = new TamloRequest(++lastRequestId);
-        if (cache.GetPath(resourceId) is { } path)
+        if (cache.ProvideResourcePath(resourceId) is { } path)
         {
             handle.Progress = 100;
             onSuccess(path);
@@ -85,7 +85,7 @@ public sealed class ResourcesProvider
     /// <summary>Gets a resource's file if it is cached, and refreshes or downloads it in the background.</summary>
     public bool GetResourcePath(string resourceId, out string path, int priority = 0)
     {
-        path = cache.GetPath(resourceId) ?? "";
+        path = cache.ProvideResourcePath(resourceId) ?? "";
         RequestResource(resourceId, priority);
         return path != "";
     }
