@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.NetworkInformation;
+using System.Text;
 using Corvane.Core;
 using Corvane.Stages;
 
@@ -35,7 +36,8 @@ public sealed class ShippedWeb : DelegatingHandler
     {
         if (access.Addresses.GetValueOrDefault(name) is { Length: > 0 } real)
         {
-            InnerHandler ??= new SocketsHttpHandler();
+            // Headers are received in Latin-1. A server's own entity tag must go back to it as it came.
+            InnerHandler ??= new SocketsHttpHandler { RequestHeaderEncodingSelector = (_, _) => Encoding.Latin1 };
             needsNetwork |= Uri.TryCreate(real, UriKind.Absolute, out var address) && !address.IsLoopback;
             return real.TrimEnd('/') + "/";
         }

@@ -22,7 +22,7 @@ public sealed class ShippedWebTests : IDisposable
 
         var posted = Ask((web, done) => web.Post(root + "say?to=a%20b", 0, null, "hello"u8.ToArray(), done, useGzipCompression: true));
         var size = Ask((web, done) => web.Head(root + "say?to=abc", 0, null, done));
-        var same = Ask((web, done) => web.Get(root + "say", 0, new Dictionary<string, string> { ["etag"] = "7" }, done));
+        var same = Ask((web, done) => web.Get(root + "say", 0, new Dictionary<string, string> { ["etag"] = "é" }, done));
         var missing = Ask((web, done) => web.Get(root + "other", 0, null, done));
 
         Assert.Equal(("POST a b hello", "7"), (Encoding.UTF8.GetString(posted.Bytes!), posted.Headers!["etag"]));
@@ -60,7 +60,7 @@ public sealed class ShippedWebTests : IDisposable
     {
         public Reply Answer(ServiceRequest request) =>
             request.Path != "say" ? Reply.NotFound
-            : request.Header("ETag") == "7" ? Reply.NotModified
+            : request.Header("ETag") == "é" ? Reply.NotModified
             : new Reply(Encoding.UTF8.GetBytes($"{request.Method} {request.Query("to")} {Encoding.UTF8.GetString(request.Body)}")).With("ETag", "7");
     }
 }
