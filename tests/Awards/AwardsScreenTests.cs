@@ -1,5 +1,7 @@
 using System.Numerics;
 using Corvane.Awards;
+using Corvane.Core;
+using Corvane.LocalServer;
 using Corvane.Stages;
 
 namespace Corvane.Tests;
@@ -111,6 +113,34 @@ public sealed class AwardsScreenTests
 
         Assert.Equal([("1 Dec 2024", "square-gold"), ("15 Mar 2024", null)], Cells(world).Select(cell => (cell.Note.Text, cell.Picture.Frame.Picture?.Name)));
         Assert.All(Cells(world), cell => Assert.True(cell.Picture is { Spinner.Active: false, Icon.Picture: not null }));
+    }
+
+    [Fact]
+    public void The_latest_cups_are_asked_for_first_and_appear_when_a_retry_has_brought_them()
+    {
+        using var world = new AwardsWorld();
+        var host = world.Host;
+        var answers = new TaskCompletionSource();
+        using var server = new LoopbackServer(new ShippedContent(new(world.ContentFolder)));
+        host.Stage.Get<WebAccess>().Addresses["content"] = server.Url;
+        world.Start();
+        host.Await(() => File.Exists(Path.Combine(host.UserFolder, "tamlo_cache", "coord")));
+        server.Next();
+        server.Gate = answers.Task;
+        server.Spoil = (_, _) => new(Status: 503);
+        for (var month = 1; month <= 6; month++) world.Progress(2024, month, 1);
+        Open(world);
+        host.Await(() => server.Waiting == 4);
+        Assert.Equal(["3", "4", "5", "6"], Enumerable.Range(0, 4).Select(_ => server.Next().Headers["x-lumo-resource-id"]![^1..]).Order());
+
+        answers.SetResult();
+        host.Await(() => server.Waiting == 2);
+        server.Spoil = (_, reply) => reply;
+        host.Await(() =>
+        {
+            host.Advance(1);
+            return Cells(world).TrueForAll(cell => cell.Picture is { Spinner.Active: false, Icon.Picture: not null });
+        });
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public sealed class CupSprites(ResourcesProvider content)
     readonly Dictionary<Picture, int> usages = [];
     readonly Dictionary<string, List<Asker>> loading = [];
 
+    /// <summary>Raised with the id of a resource that has come. Who asked for it in vain can ask again.</summary>
+    public event Action<string>? CupLoaded;
+
     /// <summary>Calls exactly one of the two, now or later. The picture is given back with <see cref="ReleaseCupSprite"/>.</summary>
     public void ProvideCupSprite(string? resourceId, Action<Picture> onSuccess, Action? onFailed = null)
     {
@@ -53,7 +56,10 @@ public sealed class CupSprites(ResourcesProvider content)
     void LoadCup(string resourceId, List<Asker> askers)
     {
         loading[resourceId] = askers;
-        content.GetResourcePath(resourceId, file => CoroutineManager.StartCor(Read(resourceId, file)), () => Answer(resourceId, null));
+        content.GetResourcePath(resourceId,
+            file => CoroutineManager.StartCor(Read(resourceId, file)),
+            () => Answer(resourceId, null),
+            onRetrySuccess: _ => CupLoaded?.Invoke(resourceId));
     }
 
     IEnumerator<Wait> Read(string resourceId, string file)
@@ -81,6 +87,7 @@ public sealed class CupSprites(ResourcesProvider content)
         loaded[resourceId] = sprite;
         usages[sprite] = askers.Count;
         foreach (var asker in askers) asker.OnSuccess(sprite);
+        CupLoaded?.Invoke(resourceId);
     }
 
     sealed record Asker(Action<Picture> OnSuccess, Action? OnFailed);

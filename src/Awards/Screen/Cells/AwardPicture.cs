@@ -5,9 +5,9 @@ namespace Corvane.Awards;
 
 /// <summary>
 /// The picture in a cell, with a spinner until it arrives. It gives back every picture that it no longer shows,
-/// and asks again for a missing one when its package has come.
+/// and asks again for a missing one when its package or cup has come.
 /// </summary>
-public sealed class AwardPicture(AwardSprites sprites, AwardPackages packages) : Component
+public sealed class AwardPicture(AwardSprites sprites, AwardPackages packages, CupSprites cups) : Component
 {
     /// <summary>The share of a frame that the picture in it fills.</summary>
     const float FramedScale = 0.8f;
@@ -30,7 +30,7 @@ public sealed class AwardPicture(AwardSprites sprites, AwardPackages packages) :
         art.Add(new LocalizedRectTransform());
         var spinner = o.AddChild("Waiting");
         spinner.AddSpinner(28);
-        return o.Add(new AwardPicture(awards.Sprites, awards.Packages)
+        return o.Add(new AwardPicture(awards.Sprites, awards.Packages, awards.Cups)
         {
             Icon = art.AddChild("Icon").Add(new Image { KeepAspect = true, TakesClicks = false }),
             Frame = art.AddChild("Frame").Fill().Add(new Image { TakesClicks = false }),
@@ -54,11 +54,16 @@ public sealed class AwardPicture(AwardSprites sprites, AwardPackages packages) :
         Icon.Picture = Frame.Picture = null;
     }
 
-    protected override void OnCreated() => packages.AwardLoaded += OnAwardUpdated;
+    protected override void OnCreated()
+    {
+        packages.AwardLoaded += OnAwardUpdated;
+        cups.CupLoaded += OnCupLoaded;
+    }
 
     protected override void OnDestroyed()
     {
         packages.AwardLoaded -= OnAwardUpdated;
+        cups.CupLoaded -= OnCupLoaded;
         Release();
     }
 
@@ -67,6 +72,11 @@ public sealed class AwardPicture(AwardSprites sprites, AwardPackages packages) :
     void OnAwardUpdated(string awardId)
     {
         if (held == null && Look?.Pictured.id == awardId) UpdateSprite(Look);
+    }
+
+    void OnCupLoaded(string resourceId)
+    {
+        if (held == null && Look?.Pictured.resource_id == resourceId) UpdateSprite(Look);
     }
 
     void SetSprite(AwardMeta award, Picture? sprite)

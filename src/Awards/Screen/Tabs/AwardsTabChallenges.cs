@@ -10,8 +10,9 @@ public sealed class AwardsTabChallenges : AwardsTab
 
     protected override void Setup()
     {
-        var cups = Awards.Cabinet.GetChallengesAwardsDictionary().Values.SelectMany(year => year).Where(IsListed).ToList();
-        years = [.. cups.OrderByDescending(cup => cup.Year).ThenByDescending(cup => cup.Month).GroupBy(cup => cup.Year)];
+        var cups = Awards.Cabinet.GetChallengesAwardsDictionary().Values.SelectMany(year => year).Where(IsListed)
+            .OrderByDescending(cup => cup.Year).ThenByDescending(cup => cup.Month).ToList();
+        years = [.. cups.GroupBy(cup => cup.Year)];
         // Every year has the same twelve pictures. Held by the tab, they are not decoded again while the list scrolls.
         foreach (var cup in cups.Where(cup => cup is { is_local_graphic: false, resource_id.Length: > 0 }).DistinctBy(cup => cup.resource_id))
             Awards.Cups.ProvideCupSprite(cup.resource_id, Hold);
