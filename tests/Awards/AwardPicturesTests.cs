@@ -153,6 +153,22 @@ public sealed class AwardPicturesTests : IDisposable
     }
 
     [Fact]
+    public void A_package_that_comes_again_with_other_awards_keeps_those_that_its_file_still_holds()
+    {
+        var left = "";
+        world.Spoil = (path, reply) => path != "api/v1/awards" ? reply : new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace(left, "0")));
+        AwardEvent[] trophies = [trophy, AwardsWorld.Trophy(52)];
+        world.Start();
+        foreach (var (award, other) in trophies.Zip(trophies.Reverse()))
+        {
+            left = other.id;
+            world.Grant(award);
+            Host.Advance(1);
+        }
+        Assert.All(trophies, award => Assert.NotNull(PictureOf(award)));
+    }
+
+    [Fact]
     public void A_package_without_the_entry_answers_none_and_is_fetched_again_in_the_next_session()
     {
         world.Spoil = (path, reply) => path.StartsWith("files") ? new(QZRPackageWriter.Pack([("other", [1])])) : reply;

@@ -57,19 +57,23 @@ public sealed class AwardPackages(AwardsCabinet cabinet, DataFolder folder)
             failed(error.GetBaseException().Message);
             yield break;
         }
+        // The service may list only the awards that it was asked for.
+        var known = cabinet.Data.GraphicsPackages.GetValueOrDefault(package.id)?.awards ?? [];
+        package = package with { awards = [.. package.awards.UnionBy(known.Where(item => write.Result.ContainsHash(item.hash)), item => item.id)] };
         cabinet.Data.GraphicsPackages[package.id] = package;
         cabinet.Save();
         foreach (var item in package.awards.ToArray()) AwardLoaded?.Invoke(item.id);
         saved();
     }
 
-    void Write(byte[] bytes, AwardsGraphicPackage package)
+    QZRPackageParser Write(byte[] bytes, AwardsGraphicPackage package)
     {
-        using var container = new QZRPackageParser();
+        var container = new QZRPackageParser();
         if (!container.Initialize(bytes)) throw new InvalidDataException($"Package {package.id} is no container.");
         // Unpacking throws for an entry that is cut off.
         foreach (var item in package.awards) container.ResourceBytes(item.hash);
         Directory.CreateDirectory(folder.Path);
         DataFolder.Replace(GetPath(package.id), bytes);
+        return container;
     }
 }
