@@ -116,6 +116,17 @@ public sealed class TournamentProtocolTests : IDisposable
     }
 
     [Fact]
+    public void Another_server_is_asked_for_its_own_tournament()
+    {
+        server.SignIn();
+        server.Answer("/tournament/active", ScriptedBackend.Running);
+        server.Store.SetValue("TournamentsServer", "https://earlier");
+        server.Restart();
+        server.SignIn();
+        Assert.True(server.IsAsked("/tournament/active"));
+    }
+
+    [Fact]
     public void A_known_player_is_not_asked_for_again_and_gets_the_kept_tournament_at_once()
     {
         server.SignIn();

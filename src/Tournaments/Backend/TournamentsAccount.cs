@@ -6,11 +6,12 @@ namespace Corvane.Tournaments;
 sealed class TournamentsAccount(BackendServices services)
 {
     const string TokenKey = "TournamentsUserToken";
+    const string ServerKey = "TournamentsServer";
 
     readonly BackendCachingController<AccountResponseData> account = new(EndPointAccount, DataSaveAccount, services);
     bool isSigningIn;
 
-    /// <summary>Raised when another player than the stored one signs in, before the server is asked.</summary>
+    /// <summary>Raised when another player than the stored one signs in, or the same one at another server, before that is asked.</summary>
     public event Action? PlayerChanged;
 
     /// <summary>The token of the player who last signed in, or "".</summary>
@@ -21,7 +22,7 @@ sealed class TournamentsAccount(BackendServices services)
     {
         if (isSigningIn) return;
         isSigningIn = true;
-        if (CachedToken != "" && CachedToken != token)
+        if (CachedToken != "" && (CachedToken != token || services.Store.GetValue(ServerKey, "") != services.ServerLink.GetLink()))
         {
             Remember("");
             account.ClearCache();
@@ -46,5 +47,6 @@ sealed class TournamentsAccount(BackendServices services)
     {
         CachedToken = token;
         services.Store.SetValue(TokenKey, token);
+        services.Store.SetValue(ServerKey, services.ServerLink.GetLink());
     }
 }
