@@ -24,23 +24,6 @@ public class LocalizationTests
     }
 
     [Theory]
-    [InlineData("hi", "en")]
-    [InlineData("th", "en")]
-    [InlineData("ko", "en")]
-    [InlineData("ru", "ru")]
-    [InlineData("vi", "vi")]
-    public void A_language_that_the_machine_has_no_font_for_gives_way_to_English(string device, string expected)
-    {
-        using var host = new HeadlessHost();
-        host.Device.HasFontFor = letter => letter.Value is < 0x530 or >= 0x1E00 and < 0x1F00;
-        var lines = new List<LogEntry>();
-        host.Stage.Log.Written += lines.Add;
-
-        Assert.Equal(expected, host.Do(() => LocalizationController.Open(device).GetActual()));
-        Assert.Equal(device != expected, lines.Exists(line => line.Text.Contains($"no font for \"{device}\"")));
-    }
-
-    [Theory]
     [InlineData("zh-Hant-TW", "en")]
     [InlineData("pt-BR", "ptbr")]
     [InlineData("tlh", "en")]

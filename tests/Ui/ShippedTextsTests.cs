@@ -1,6 +1,8 @@
 using System.Text.RegularExpressions;
 using Corvane.Core;
 using Corvane.Ui;
+using Corvane.Workshop.Texts;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -26,6 +28,23 @@ public partial class ShippedTextsTests
         Assert.Equal(english.Keys.Order(StringComparer.Ordinal), Texts[language].Select(text => text.Key));
 
         static IEnumerable<string> Places(string text) => Place().Matches(text).Select(place => place.Value);
+    }
+
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void The_game_brings_the_letters_of_its_texts(string language)
+    {
+        var assets = Path.Combine(AppContext.BaseDirectory, "assets");
+        var needed = FontsCommand.ReadCharacters(assets, language).Where(letter => !IsInInter(letter.Value)).ToList();
+        foreach (var weight in (string[])["Medium", "Bold"])
+        {
+            var file = Path.Combine(assets, "fonts", $"{language}-{weight}.otf");
+            using var font = new SKFont(SKTypeface.FromFile(file) ?? SKTypeface.Empty);
+            Assert.Equal("", string.Concat(needed.Where(letter => !font.ContainsGlyph(letter.Value))));
+        }
+
+        // Latin, Greek and Cyrillic letters, and signs.
+        static bool IsInInter(int character) => character is < 0x530 or >= 0x1E00 and < 0x2C00;
     }
 
     [Theory]

@@ -14,6 +14,7 @@ return args switch
     ["awards"] => AwardsCommand.Run(),
     ["bench", .. var parts] => BenchCommand.Run(parts),
     ["cups"] => CupsCommand.Run(),
+    ["fonts"] => FontsCommand.Run(),
     ["icon"] => IconCommand.Run(),
     ["levels", .. var threads] => LevelsCommand.Run(threads is [var count] ? int.Parse(count) : Environment.ProcessorCount),
     ["pack", var folder, var file] => PackCommand.Run(folder, file),
@@ -39,6 +40,7 @@ static int Help()
           bench [PART]       prints how fast the game is, beside its goals; add -c Release. The parts are
                              drawing, engine, table, screens, calendar, cabinet, rest, rounds and window
           cups               packs the drawings of the twelve cups as the textures that the calendar shows
+          fonts              cuts the typefaces of seven languages to the letters of their texts (needs Debian's fonts)
           icon               makes the programs' icon for Windows from its drawing
           levels [THREADS]   makes the levels that ship with the game, each won and measured (about 20 minutes)
           pack FOLDER FILE   packs the files of a folder into a .qzr container

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using System.Text;
 
 namespace Corvane.Stages;
 
@@ -20,9 +19,6 @@ public sealed class Device(string userFolder)
         get => language;
         set => language = value is "zh-TW" or "zh-HK" or "zh-MO" ? value.Replace("-", "-Hant-") : value;
     }
-
-    /// <summary>Tells whether a typeface on this machine has a character.</summary>
-    public Func<Rune, bool> HasFontFor { get; set; } = _ => true;
 
     public DayOfWeek FirstWeekday { get; set; } = DayOfWeek.Sunday;
 
@@ -56,7 +52,6 @@ public sealed class Device(string userFolder)
         {
             Options = options,
             Language = language.Length > 0 ? language : "en-US",
-            HasFontFor = character => Typefaces.AnyHas(character.Value, language),
             FirstWeekday = Region.DateTimeFormat.FirstDayOfWeek,
             Model = RuntimeInformation.OSDescription,
             MemoryMegabytes = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),

@@ -42,7 +42,7 @@ sealed class Letters(Lettering lettering, SKTypeface typeface, bool isInter) : I
         public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => ((Letters)style).Typeface;
     }
 
-    /// <summary>Is asked for the ellipsis where a system's typeface has none, and for characters that no typeface has.</summary>
+    /// <summary>Is asked for the ellipsis where a typeface has none, and for characters that no typeface has.</summary>
     public sealed class Matcher : ICharacterMatcher
     {
         public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] languages, int character) =>

@@ -8,12 +8,15 @@ using SkiaSharp;
 
 namespace Corvane.Stages;
 
-/// <summary>The typefaces that all stages share: Inter, which ships with the program, and the system's for every other script.</summary>
+/// <summary>
+/// The typefaces that all stages share. Inter ships with the program, and so do two weights for each language that it lacks.
+/// What neither has comes from the system.
+/// </summary>
 static class Typefaces
 {
     static readonly Lazy<Dictionary<string, SKData>> files = new(FindFiles);
     static readonly ConcurrentDictionary<(string Weight, bool Tabular), SKTypeface> shipped = [];
-    static readonly ConcurrentDictionary<(Script Script, bool Bold), SKTypeface?> scripts = [];
+    static readonly ConcurrentDictionary<(string Language, bool Bold), SKTypeface?> languages = [];
     static readonly ConcurrentDictionary<(int Character, bool Bold, string Language), SKTypeface?> others = [];
 
     /// <summary>Inter in the nearest weight that there is; with tabular figures all digits are equally wide.</summary>
@@ -24,42 +27,21 @@ static class Typefaces
             key.Tabular ? MakeTabular(Inter(key.Weight)) : Inter(key.Weight));
     }
 
-    /// <summary>A typeface of the system that has a character which Inter lacks, as readers of a language expect it; null when there is none.</summary>
+    /// <summary>A typeface for a character that Inter lacks: the language's own, or else one of the system; null when neither has it.</summary>
     public static SKTypeface? Other(int character, bool bold, string language) =>
         others.GetOrAdd((character, bold, language), static key =>
-        {
-            // All of a script comes from one typeface: asked for each character alone, the system mixes them.
-            var script = ScriptOf(key.Character, key.Language);
-            var main = scripts.GetOrAdd((script, key.Bold), static key => Match(key.Script.Sample, key.Bold, key.Script));
-            return main != null && Has(main, key.Character) ? main : Match(key.Character, key.Bold, script);
-        });
+            Own(key.Language, key.Bold) is { } own && Has(own, key.Character) ? own : Match(key.Character, key.Bold, key.Language));
 
-    /// <summary>Whether Inter or a typeface of the system has a character.</summary>
-    public static bool AnyHas(int character, string language) => Has(Inter(500, true), character) || Other(character, false, language) != null;
+    /// <summary>The typeface that ships for a language; null for those that Inter serves.</summary>
+    static SKTypeface? Own(string language, bool bold) =>
+        languages.GetOrAdd((language, bold), static key =>
+            SKTypeface.FromFile(Path.Combine(Host.ShippedFolder, "fonts", $"{key.Language}-{(key.Bold ? "Bold" : "Medium")}.otf")));
 
-    /// <summary>Returns a character's script. Han characters and their punctuation have different forms in each language that uses them.</summary>
-    static Script ScriptOf(int character, string language) => character switch
+    static SKTypeface? Match(int character, bool bold, string language)
     {
-        >= 0x0590 and < 0x0600 => new("he", 'א', "Noto Sans Hebrew"),
-        >= 0x0600 and < 0x0780 or >= 0xFB50 and < 0xFE00 or >= 0xFE70 and < 0xFF00 => new("ar", 'ع', "Noto Sans Arabic"),
-        >= 0x0900 and < 0x0980 => new("hi", 'क', "Noto Sans Devanagari"),
-        >= 0x0E00 and < 0x0E80 => new("th", 'ก', "Noto Sans Thai"),
-        >= 0x1100 and < 0x1200 or >= 0x3130 and < 0x3190 or >= 0xAC00 and < 0xD7B0 => new("ko", '가'),
-        >= 0x3040 and < 0x3100 => new("ja", 'あ'),
-        >= 0x2E80 and < 0xA000 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0 or >= 0x20000 and < 0x33480 => language switch
-        {
-            "ko" => new("ko", '가'),
-            "ja" => new("ja", 'あ'),
-            "zhhant" or "zh-Hant" or "zh-TW" or "zh-HK" => new("zh-TW", '們'),
-            _ => new("zh-CN", '们'),
-        },
-        _ => new("en", '→'),
-    };
-
-    static SKTypeface? Match(int character, bool bold, Script script)
-    {
-        var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
-        var match = SKFontManager.Default.MatchCharacter(script.Family, style, [script.Language], character);
+        var style = new SKFontStyle(bold ? SKFontStyleWeight.Bold : SKFontStyleWeight.Medium, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        var reader = language switch { "zhhans" => "zh-CN", "zhhant" => "zh-TW", _ => language };
+        var match = SKFontManager.Default.MatchCharacter(null, style, [reader], character);
         return match != null && Has(match, character) ? match : null;
     }
 
@@ -68,12 +50,6 @@ static class Typefaces
         using var font = new SKFont(face);
         return font.ContainsGlyph(character);
     }
-
-    /// <summary>
-    /// The language that stands for a script, and a letter that every typeface for it has. Some Linux systems
-    /// return a low-quality typeface unless asked for a better one, which they may lack.
-    /// </summary>
-    readonly record struct Script(string Language, int Sample, string? Family = null);
 
     static SKTypeface Inter(string weight) =>
         (files.Value.TryGetValue($"/Assets/Inter-{weight}.ttf", out var file) ? SKTypeface.FromData(file) : null) ?? SKTypeface.Default;

@@ -35,7 +35,7 @@ public sealed class Typesetter
 
     public Typesetter() => FontFallback.CharacterMatcher = new Letters.Matcher();
 
-    /// <summary>The language of the stage's texts, like "de" or "zh-Hans": Chinese and Japanese readers expect other forms of the same characters.</summary>
+    /// <summary>The language of the stage's texts, like "de" or "zhhans": Chinese and Japanese readers expect other forms of the same characters.</summary>
     public string Language
     {
         get => language;

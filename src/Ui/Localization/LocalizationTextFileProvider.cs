@@ -1,4 +1,3 @@
-using System.Text;
 using Corvane.Stages;
 
 namespace Corvane.Ui;
@@ -72,21 +71,7 @@ public sealed class LocalizationTextFileProvider(
     {
         actual = language;
         actualTexts = language == fallback ? defaultTexts : Read(language);
-        if (fallback != null && language != fallback && LacksFont(actualTexts.Values))
-        {
-            Log.Here.Warning($"[Localization] This machine has no font for \"{language.LanguageCode}\"; the texts are in \"{fallback.LanguageCode}\"");
-            actual = fallback;
-            actualTexts = defaultTexts;
-        }
-        fontsController.Initialize(actual.LanguageCode);
-    }
-
-    /// <summary>Whether most of a sample of the texts' letters beyond ASCII would be drawn as boxes.</summary>
-    static bool LacksFont(IEnumerable<string> texts)
-    {
-        const int sampleSize = 16;
-        var sample = texts.SelectMany(text => text.EnumerateRunes()).Where(letter => !letter.IsAscii && Rune.IsLetter(letter)).Take(sampleSize).ToList();
-        return sample.Count(letter => !Stage.Current.Device.HasFontFor(letter)) > sample.Count / 2;
+        fontsController.Initialize(language.LanguageCode);
     }
 
     static Dictionary<string, string> Read(ILocalizationFile language)
