@@ -69,6 +69,19 @@ public class EffectsTests
         Assert.Empty(Shown(deal, "Points"));
     }
 
+    [Fact]
+    public void A_run_sparkles_as_its_last_card_comes_home_and_undo_ends_that()
+    {
+        using var deal = new SeenDeal(SeenDeal.Continuing(["KS QS JS TS 9S 8S 7S 6S 5S 4S 3S 2S", "AS", "AS 2S KS 3S QS 4S JS 5S TS 6S 9S 7S 8S"]));
+        deal.Move(rests: false);
+        deal.Host.Until(() => Shown(deal, "Cheer") is [var light] && light.GetBelow<Particles>()!.IsPlaying, 2);
+        Assert.False(deal.Table.GetCardView(deal.Column(6).TopCard!).IsMoving);
+
+        deal.Host.Tap("Bar/Undo");
+        deal.Host.Advance();
+        Assert.Empty(Shown(deal, "Cheer"));
+    }
+
     [Theory]
     [InlineData(1280, 800)]
     [InlineData(390, 844)]

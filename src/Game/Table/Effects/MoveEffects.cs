@@ -30,11 +30,12 @@ sealed class MoveEffects(CardViewProvider cards, CardAnimationSettings settings,
     public void Play(Move move)
     {
         if (move.FirstCard is not { } card) return;
-        var view = cards[card];
-        var flight = settings.GetMoveTime(move.MoveType, view.Object.Position, view.Place);
-        if (move is { MoveType: MoveType.Move, Target.ColumnType: ColumnType.Foundation }) Cheer(view, flight);
+        var (first, last) = (cards[card], cards[move.Cards[^1]]);
+        if (move.Target is { ColumnType: ColumnType.Foundation }) Cheer(last, (move.Count - 1) * move.MoveCardDelay + GetFlight(last));
         if (move.Source.TopCard is { } uncovered) scores?.VisualizePoints(cards[uncovered].Place, move.AdditionalScore, settings.OpenDelay);
-        scores?.VisualizePoints(view.Place, move.Score, flight);
+        scores?.VisualizePoints(first.Place, move.Score, GetFlight(first));
+
+        float GetFlight(CardView view) => settings.GetMoveTime(move.MoveType, view.Object.Position, view.Place);
     }
 
     /// <summary>Plays the sparks and flash. They stay on the foundation when the next card covers this one, and are left out of screenshots.</summary>
@@ -42,8 +43,8 @@ sealed class MoveEffects(CardViewProvider cards, CardAnimationSettings settings,
     {
         var light = view.Object.Parent!.AddChild("Cheer");
         light.Layer = TableLayers.InterfaceObjects;
-        light.Position = view.Place;
         light.Size = CardView.SurroundingSize;
+        light.Add(new FoundationLight(view));
         var sorting = new Sorting(TableLayers.Selection, -1);
         var outline = light.Add(new Image("pictures/table/outline") { TakesClicks = false, Sorting = sorting, Color = Color.White.Alpha(0) });
         var sparks = light.AddChild("Sparks").Fill().Add(new Particles(Sparks) { TakesClicks = false, Sorting = sorting });
@@ -55,5 +56,17 @@ sealed class MoveEffects(CardViewProvider cards, CardAnimationSettings settings,
             .Append(outline.FadeTo(0, FlashOutSeconds).Ease(Ease.Linear))
             .On(light)
             .OnCompleted(light.Destroy);
+    }
+}
+
+/// <summary>Keeps a light on a card that has gone to a foundation, and ends it when the card is taken back.</summary>
+sealed class FoundationLight(CardView view) : Component
+{
+    readonly int foundation = view.Card.ParentId;
+
+    protected override void OnLateUpdate()
+    {
+        Object.Position = view.Place;
+        if (view.Card.ParentId != foundation) Object.Destroy();
     }
 }
