@@ -121,21 +121,38 @@ public sealed class ResultsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1280, 800)]
-    [InlineData(500, 900)]
-    [InlineData(1900, 500)]
-    public void The_board_picture_is_square_in_any_window_and_the_buttons_answer_soon(int width, int height)
+    [InlineData(1280, 800, GameMode.HighScore, 0.6f)]
+    [InlineData(500, 900, GameMode.HighScore, 0.6f)]
+    [InlineData(1900, 500, GameMode.HighScore, 0.6f)]
+    [InlineData(1280, 800, GameMode.Random, 1.4f)]
+    public void The_board_picture_follows_the_cards_in_any_window_and_the_buttons_answer_soon(int width, int height, GameMode mode, float aspect)
     {
         Host.Resize(width, height);
-        LoseRun(100);
+        if (mode == GameMode.HighScore) LoseRun(100);
+        else Win(mode);
         Host.Until(() => Host.Find<WinScreenVcBase>() != null);
         Host.Advance(1.2);
 
         var board = Host.Find<WinScreenVcBase>()!.Layout.Board!;
-        Assert.Equal((1, 1), (board.Picture!.Size.X / board.Picture.Size.Y, board.Object.Width / board.Object.Height));
+        Assert.Equal(aspect, board.Picture!.Size.Y / board.Picture.Size.X, 0.01f);
+        Assert.Equal(aspect, board.Object.Height / board.Object.Width, 0.01f);
         Assert.False(Host.Get<GameController>().Field.Active);
         Host.Tap("win_screen_main_menu");
         Host.Until(() => Host.Stage.Scenes.Active.Name == CorvaneSceneManager.MenuScene, 1);
+    }
+
+    [Fact]
+    public void The_names_of_all_records_have_the_size_that_fits_the_longest()
+    {
+        Host.Resize(640, 480);
+        Host.Do(() => LocalizationController.Instance!.SetLanguage("fr"));
+        var screen = EndRun<EndlessModeWinScreenVcNHS>(9215, 6110, 7735, 8930, 12640);
+        var sizes = screen.Layout.Details.Object.GetAllBelow<Row>().Select(row => row.Object.GetBelow<Caption>()!.ShownSize).Distinct();
+        Assert.InRange(Assert.Single(sizes), 12, 15);
+
+        Host.Resize(1280, 800);
+        Host.Advance(0.1);
+        Assert.Equal(16, Assert.Single(sizes));
     }
 
     [Fact]

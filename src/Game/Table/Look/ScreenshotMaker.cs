@@ -9,8 +9,11 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     /// <summary>The felt around the cards, in table units.</summary>
     const float Margin = 1;
 
-    /// <summary>The picture's height by its width on a phone that lies on its side; elsewhere it is square.</summary>
+    /// <summary>The picture's height by its width on a phone that lies on its side; on an upright one it is square.</summary>
     const float LandscapeAspect = 0.509f;
+
+    /// <summary>Elsewhere the picture has the board's proportions, between these.</summary>
+    const float LeastAspect = 0.6f, MostAspect = 1.4f;
 
     /// <summary>The table tops that are plain enough to be darkened towards the picture's edges.</summary>
     static readonly BackgroundStyle[] BackgroundStylesWithShadows = [BackgroundStyle.Background1];
@@ -28,9 +31,10 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     public Picture CaptureGameViewAsTexture(Box board, bool withVignette, bool isCentred)
     {
         var screen = Stage.Screen.Size;
-        var shape = new Vector2(1, isPhone && Stage.Screen.IsWide ? LandscapeAspect : 1);
-        var needed = (board.Size + new Vector2(2 * Margin)) / shape;
-        var size = shape * MathF.Max(needed.X, needed.Y);
+        var needed = board.Size + new Vector2(2 * Margin);
+        var phoneAspect = Stage.Screen.IsWide ? LandscapeAspect : 1;
+        var shape = new Vector2(1, isPhone ? phoneAspect : Math.Clamp(needed.Y / needed.X, LeastAspect, MostAspect));
+        var size = shape * MathF.Max(needed.X, needed.Y / shape.Y);
         var pixels = Vector2.Truncate(shape * MathF.Min(screen.X, screen.Y / shape.Y));
 
         Camera.Object.WorldPosition = isCentred ? board.Center : new(board.Center.X, board.Max.Y + Margin - size.Y / 2);

@@ -112,7 +112,7 @@ public sealed class ResultsLayout(ResultsColors colors, bool isTablet) : Compone
     public ResultsRows AddRows()
     {
         Details.Object.Active = true;
-        return rows = new(Details.Object, PanelColor);
+        return rows = ResultsRows.Build(Details.Object, PanelColor);
     }
 
     /// <summary>Adds the one thing to do next.</summary>

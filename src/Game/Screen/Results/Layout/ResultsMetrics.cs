@@ -16,8 +16,11 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
     /// <summary>A phone narrower than this share of its height is a long one.</summary>
     const float LongPhoneAspect = 0.56f;
 
-    /// <summary>In a wide window the picture takes its half, between these widths.</summary>
+    /// <summary>In a wide window the picture takes its half, from this width up to this length of its longer side.</summary>
     const float LeastWideView = 226, MostWideView = 540;
+
+    /// <summary>The picture's longer side in a tall window of a tablet.</summary>
+    const float TallView = 300;
 
     /// <summary>A wide window lower than this sets the texts as a phone does.</summary>
     const float LowHeight = 560;
@@ -28,13 +31,15 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
     /// <param name="isCompressed">Whether a phone must make room for the tournament widget.</param>
     public static ResultsMetrics For(Vector2 room, float pictureAspect, bool isTablet, bool isCompressed)
     {
+        // In widths of the picture.
+        var longerSide = MathF.Max(1, pictureAspect);
         if (room.X > room.Y)
         {
             var isLow = room.Y < LowHeight;
             var fitting = MathF.Min(room.X * (isLow ? 0.48f : 0.44f), (room.Y - (isLow ? 56 : 112)) / pictureAspect);
-            return new(MathF.Round(Math.Clamp(fitting, LeastWideView, MostWideView)), 10, isLow ? 8 : 20, isLow ? 48 : 80, 0.75f) { IsLow = isLow };
+            return new(MathF.Round(Math.Clamp(fitting, LeastWideView, MostWideView / longerSide)), 10, isLow ? 8 : 20, isLow ? 48 : 80, 0.75f) { IsLow = isLow };
         }
-        if (isTablet) return new(300, 10, 24, 68, 0.85f);
+        if (isTablet) return new(MathF.Round(TallView / longerSide), 10, 24, 68, 0.85f);
         var isLong = room.X / room.Y < LongPhoneAspect;
         var raysScale = isLong ? 0.65f : 0.55f;
         return isCompressed ? new(156, 6, isLong ? 12 : 8, 40, raysScale) : new(210, 10, isLong ? 20 : 12, 52, raysScale);
