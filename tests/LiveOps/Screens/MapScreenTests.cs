@@ -114,7 +114,7 @@ public class MapScreenTests
     }
 
     [Fact]
-    public void Wheel_and_drag_reach_both_ends_and_resizing_keeps_the_place()
+    public void Wheel_and_drag_reach_both_ends_and_resizing_keeps_the_place_but_shows_no_locked_land()
     {
         using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
@@ -128,9 +128,10 @@ public class MapScreenTests
         {
             host.Resize(width, height);
             host.Advance(0.2);
-            Assert.Equal(place, map.ScrollRect.Position.Y, 0.001f);
+            Assert.True(map.StageBridges[1].Object.BoundsIn(map.Object).Max.Y > map.Object.Bounds.Max.Y - 1);
             Assert.True(game.Sees(map.Levels[5].Object));
         }
+        Assert.Equal(place, map.ScrollRect.Position.Y, 0.001f);
 
         host.Wheel(new(200, 400), 20);
         host.Advance(1);
@@ -138,6 +139,22 @@ public class MapScreenTests
         for (var i = 0; i < 3; i++) host.Drag(new(200, 50), new(200, 650));
         host.Advance(2);
         Assert.True(game.Sees(map.Levels[0].Object));
+    }
+
+    [Theory]
+    [InlineData(480)]
+    [InlineData(700)]
+    [InlineData(1000)]
+    public void The_goal_is_clear_of_the_title_beside_the_last_level(int height)
+    {
+        using var game = new SeenEvent(SeenEvent.Map);
+        game.Win(11);
+        game.Host.Resize(1280, height);
+        game.Host.Advance(0.2);
+        var screen = game.Open<LiveOpsMapScreenVc>();
+
+        Assert.True(game.Sees(screen.MapController.Levels[11].Object));
+        Assert.True(game.Host.Do(() => game.Host.Find("Goal").BoundsIn(screen.Object).Max.Y < screen.Object.Bounds.Max.Y - screen.Header.Height + 1));
     }
 
     [Theory]

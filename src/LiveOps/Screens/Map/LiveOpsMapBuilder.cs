@@ -22,6 +22,12 @@ public sealed class LiveOpsMapBuilder(
     /// <summary>Where the path ends, from 0 to 1 up the top piece.</summary>
     const float GoalAt = 0.19f;
 
+    /// <summary>The size of the goal's picture, and the share of it that lies below the end of the path.</summary>
+    const float GoalSize = 180, GoalFoot = 0.13f;
+
+    /// <summary>The height of the goal's upper edge on the map. The picture of a whole map shows its goal there too.</summary>
+    public const float GoalTop = -(1 - GoalAt) * TopHeight + (1 - GoalFoot) * GoalSize;
+
     const string Meadow = "pictures/events/meadow", FarHills = "pictures/events/hills-far", NearHills = "pictures/events/hills-near";
 
     static readonly Vector2 MeadowSize = new(1600, 260);
@@ -114,8 +120,8 @@ public sealed class LiveOpsMapBuilder(
         if (look.BackgroundTopObject is not { } picture) return;
         var goal = top.Object.AddChild("Goal");
         goal.Anchor = new(0.5f, GoalAt);
-        goal.Pivot = new(0.5f, 0.13f);
-        goal.Size = new(180);
+        goal.Pivot = new(0.5f, GoalFoot);
+        goal.Size = new(GoalSize);
         goal.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
     }
 

@@ -43,6 +43,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapVisualSe
             [.. Enumerable.Range(0, stages.StagesCount).Select(stage => stages.GetLevels(stage)?.Count ?? 0)],
             [.. stages.LevelsProgress.Rewards.Where(reward => reward.type == LiveOpsSequenceReward.Award).Select(reward => reward.level)],
             look.MapType);
+        MapController.TitleHeight = Header.Height;
         MapController.CreateMap(settings, OnCellClick, ScreenUtils.IsTablet);
         FillProgress(withLast: !IsRewardWaiting);
         MoveToLast(withLast: !IsRewardWaiting);

@@ -17,6 +17,9 @@ public sealed class MapController(MapVisualSettings look) : Component
     const double UnlockScrollSeconds = 1.5, LevelScrollSeconds = 0.3;
     const float WidestPath = 340;
 
+    /// <summary>The room below a level for the ring around the current one.</summary>
+    const float LevelMargin = 16;
+
     BuiltMap map = new([], [], [], []);
     Motion? scrolling;
     Vector2 fittedView;
@@ -26,6 +29,9 @@ public sealed class MapController(MapVisualSettings look) : Component
     public required ScrollView ScrollRect { get; init; }
 
     public required MapBackgroundController Background { get; init; }
+
+    /// <summary>How much of the view lies behind the event's title.</summary>
+    public float TitleHeight { private get; set; }
 
     public IReadOnlyList<MapLevel> Levels => map.Levels;
 
@@ -97,14 +103,25 @@ public sealed class MapController(MapVisualSettings look) : Component
         return true;
     }
 
-    /// <summary>Scrolls to a level, but not past the bridges of its stage. <paramref name="onDone"/> is only called when it is animated.</summary>
+    /// <summary>
+    /// Scrolls to a level, but not past the bridges of its stage. Near the end of the way, the goal comes out from behind the title.
+    /// <paramref name="onDone"/> is only called when it is animated.
+    /// </summary>
     public void GoToLevel(int index, int stage, GoToPart to, bool isAnimated, Action? onDone = null)
     {
         var level = map.Levels[index].Object;
         if (isAnimated) Scroll(ViewTop, LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
         else JumpTo(ViewTop());
 
-        float ViewTop() => WithinStage(stage, level.BoundsIn(ScrollRect.Content).Center.Y + Above(to, margin: 1.5f * level.Height));
+        float ViewTop()
+        {
+            var place = level.BoundsIn(ScrollRect.Content);
+            var viewTop = place.Center.Y + Above(to, margin: 1.5f * level.Height);
+            var goalView = LiveOpsMapBuilder.GoalTop + TitleHeight;
+            // In a low view the level comes first.
+            if (goalView - ViewHeight < place.Min.Y - LevelMargin) viewTop = Math.Max(viewTop, goalView);
+            return WithinStage(stage, viewTop);
+        }
     }
 
     /// <summary>Jumps to the bridge below a stage, and then calls <paramref name="onDone"/>.</summary>
@@ -131,11 +148,10 @@ public sealed class MapController(MapVisualSettings look) : Component
     };
 
     /// <summary>Limits the top of the view so that nothing above a stage's upper bridge is seen, and nothing below the stage if it fills the view.</summary>
-    float WithinStage(int stage, float viewTop)
-    {
-        var bridgeAbove = map.StageBridges.ElementAtOrDefault(stage)?.Object.Y ?? 0;
-        return Math.Min(Math.Max(viewTop, GetBridgeY(stage) + ViewHeight), bridgeAbove + look.BridgeVerticalOffset);
-    }
+    float WithinStage(int stage, float viewTop) => Math.Min(Math.Max(viewTop, GetBridgeY(stage) + ViewHeight), TopOf(stage));
+
+    /// <summary>The top of the view that shows a stage up to its upper bridge.</summary>
+    float TopOf(int stage) => (map.StageBridges.ElementAtOrDefault(stage)?.Object.Y ?? 0) + look.BridgeVerticalOffset;
 
     /// <summary>The scroll position, 1 at the top, at which the top of the view is at a height.</summary>
     float PositionOf(float viewTop) => ContentHeight > ViewHeight ? Math.Clamp(viewTop / (ContentHeight - ViewHeight) + 1, 0, 1) : 1;
@@ -149,7 +165,7 @@ public sealed class MapController(MapVisualSettings look) : Component
     /// <summary>Scrolls smoothly. The target is computed again in every frame, since the window may be resized on the way.</summary>
     Motion Scroll(Func<float> viewTop, double seconds)
     {
-        var from = scrollPosition;
+        var from = ScrollRect.Position.Y;
         scrolling?.Kill();
         return scrolling = Moves.Count(0, 1, seconds, share => SetScrollPosition(float.Lerp(from, PositionOf(viewTop()), share))).RealTime().On(this);
     }
@@ -168,7 +184,7 @@ public sealed class MapController(MapVisualSettings look) : Component
         SetBridgesPercent(animated: true);
     }
 
-    /// <summary>Spreads path, decorations and clouds over the view, and keeps the scroll position.</summary>
+    /// <summary>Spreads path, decorations and clouds over the view, and keeps the scroll position, but shows nothing above the first locked bridge.</summary>
     void FitToView()
     {
         fittedView = Object.Size;
@@ -180,12 +196,15 @@ public sealed class MapController(MapVisualSettings look) : Component
             bridge.Clouds.SetDevice(isTablet, isLandscape);
             bridge.ApplyScrollRectValues(ViewHeight, ContentHeight);
         }
-        SetScrollPosition(Math.Clamp(scrollPosition, 0, 1));
+        var kept = Math.Clamp(scrollPosition, 0, 1);
+        SetScrollPosition(Math.Min(kept, PositionOf(TopOf(map.StageBridges.Count(bridge => bridge.IsUnlocked)))));
+        // The next size may have room for it again.
+        scrollPosition = kept;
         SetBridgesPercent(animated: false);
     }
 
     void SetBridgesPercent(bool animated)
     {
-        foreach (var bridge in map.StageBridges) bridge.Clouds.SetPercent(scrollPosition, animated);
+        foreach (var bridge in map.StageBridges) bridge.Clouds.SetPercent(ScrollRect.Position.Y, animated);
     }
 }
