@@ -96,7 +96,7 @@ public sealed class DailyDealTests : IDisposable
 
         if (!isKilledAtPopup)
         {
-            Host.Tap("game_newgame");
+            Host.Tap("main_screen_tab_challenges");
             Host.WaitFor<DailyChallengeCalendarWindow>();
             Assert.False(player.Page.FindDay(March(14))!.Object.Find("Disc/Track/Progress")!.IsActive);
         }

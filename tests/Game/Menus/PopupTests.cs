@@ -31,7 +31,7 @@ public sealed class PopupTests
     }
 
     [Fact]
-    public void A_daily_deal_without_moves_is_reported_at_once_and_new_game_leads_to_the_menu()
+    public void A_daily_deal_without_moves_is_reported_at_once_and_leads_to_the_menu()
     {
         using var game = MenuGame.InDeal(GameMode.DailyChallenge);
         var losses = 0;
@@ -40,7 +40,7 @@ public sealed class PopupTests
         Assert.StartsWith("Daily challenge · 5 March", game.Read("NoMovesVc"));
         Assert.Equal(1, losses);
 
-        game.Host.Tap("Buttons/game_newgame");
+        game.Host.Tap("Buttons/main_screen_tab_challenges");
 
         game.Host.Until(() => CorvaneSceneManager.IsCurrentScene(CorvaneSceneManager.MenuScene));
         Assert.Equal((GameMode.DailyChallenge, GameState.Finished), (game.Deal.GameMode, game.Deal.State));

@@ -11,6 +11,7 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
     : AbstractWindowViewController, IOpen<string>, IReportedAlert, ITimedWindow
 {
     const string NewGameButtonDefaultKey = "game_newgame", NewGameButtonLiveOpsKey = "no_moves_popup_event_level";
+    const string NewGameButtonDailyKey = "main_screen_tab_challenges";
     const double TooltipSeconds = 4;
 
     public override string ScreenId => "no_more_moves";
@@ -35,7 +36,13 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
             JokerPanel = sheet.AddChild("Joker"),
         });
 
-        var newGameKey = game.GameMode == GameMode.LiveOps ? NewGameButtonLiveOpsKey : NewGameButtonDefaultKey;
+        // The next daily or event deal is chosen in the menu, so there the button names the place.
+        var newGameKey = game.GameMode switch
+        {
+            GameMode.DailyChallenge => NewGameButtonDailyKey,
+            GameMode.LiveOps => NewGameButtonLiveOpsKey,
+            _ => NewGameButtonDefaultKey,
+        };
         popup.DefaultPanel.AddFilledButton("no_moves_popup_restart", window.Click(popup.Restart, "restart_this_game"));
         popup.DefaultPanel.AddSoftButton(newGameKey, window.Click(() => popup.StartNewGame("nomoremoves_new"), "start_new_game"));
 
