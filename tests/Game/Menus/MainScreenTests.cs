@@ -31,6 +31,37 @@ public sealed class MainScreenTests
         Assert.Equal(["new_game main_screen"], game.Reported("g_screen_action"));
     }
 
+    [Theory]
+    [InlineData("nothing", false)]
+    [InlineData("a move", true)]
+    [InlineData("points", true)]
+    [InlineData("a won stage", true)]
+    public void New_game_asks_before_it_ends_more_than_a_fresh_deal(string progress, bool asks)
+    {
+        using var game = MenuGame.InDeal();
+        if (progress == "a move") game.TapStock();
+        if (progress == "points") game.Host.Do(() => game.Get<HighScoreProvider>().ChangeScore(20, undoable: false));
+        if (progress == "a won stage")
+        {
+            var won = game.Deal;
+            game.Host.Do(game.Get<DealFlow>().ForceWin);
+            game.Host.Until(() => game.Deal != won);
+        }
+        game.Host.WaitForDeal();
+        game.Host.Do(() => game.Get<DealFlow>().GoToMenu());
+        game.Host.WaitFor<MainScreenViewController>();
+        if (asks)
+        {
+            game.Click<DialogNewGameVc>("game_newgame");
+            game.Escape<MainScreenViewController>();
+            game.Click<DialogNewGameVc>("game_newgame");
+        }
+
+        var deal = Assert.Single(game.DoubleClickForDeal("game_newgame"));
+
+        Assert.Equal(("main_screen_new_game", 0, 1), (deal.GameStartPlacement, deal.Stats.MovesCount, game.Get<HighScoreProvider>().CurrentStage));
+    }
+
     [Fact]
     public void Continue_restores_the_run_that_was_left_even_after_a_restart_of_the_program()
     {
@@ -111,13 +142,17 @@ public sealed class MainScreenTests
         using var game = MenuGame.AtMenu(folder: folder.Path);
         var best = string.Concat(game.Read("Record").Split('·')[0].Where(char.IsDigit));
 
-        if (next != SuitsMode.Suits1)
+        if (next == SuitsMode.Suits1)
+        {
+            game.Click<DialogNewGameVc>("game_newgame");
+        }
+        else
         {
             game.OpenSettings();
             game.Click<SuitsModeScreenVc>("settings_suits");
             game.Click<DialogNewGameVc>("settings_suitsmode_suits4");
         }
-        game.DoubleClickForDeal(next == SuitsMode.Suits1 ? "game_newgame" : "Buttons/game_newgame");
+        game.DoubleClickForDeal("Buttons/game_newgame");
 
         Assert.All(HighScoreProvider.Periods, period => Assert.Equal(best, game.Host.Stage.Preferences.GetText($"highscoreSuits1{period}")));
         Assert.Equal(next == SuitsMode.Suits1 ? best : "0", $"{game.Get<HighScoreProvider>().GetHighScoreForPeriod(HighScorePeriod.AllTime)}");

@@ -33,7 +33,7 @@ public sealed class MainScreenViewController(
     {
         var view = MainScreenView.Build(window);
         var screen = window.Add(new MainScreenViewController(menu, features, run, groups, utils) { View = view });
-        view.NewGame.Does(() => screen.Play("new_game", () => scene.StartNewDefaultModeGame("main_screen_new_game")));
+        view.NewGame.Does(() => screen.PlayNewGame(() => scene.StartNewDefaultModeGame("main_screen_new_game")));
         view.Continue.Does(() => screen.Play("continue_game", scene.ContinueGame));
         view.Settings.Does(window.Click(screen.OpenSettings, "settings"));
         view.Awards.Does(window.Click(screen.OpenAwards, "awards"));
@@ -134,6 +134,19 @@ public sealed class MainScreenViewController(
     {
         menu.SetCurrentPlacement(this);
         menu.Events.SendScreenAction(ScreenId, action);
+    }
+
+    /// <summary>Starts a new game, but asks first if that would end more than a fresh deal.</summary>
+    void PlayNewGame(Action start)
+    {
+        const string action = "new_game";
+        if (!run.HasProgress)
+        {
+            Play(action, start);
+            return;
+        }
+        Object.Click(() => Report(action))();
+        DialogNewGameVc.Ask(Manager, new(ScreenId, start));
     }
 
     void Play(string action, Action start) => menu.AfterClick(this, () =>

@@ -11,10 +11,13 @@ public sealed class RunSummary(
 
     public bool CanContinue => PlaysRuns ? saveValidator.IsNextStageHighscoreSaveExist : saveValidator.IsSaveValid;
 
+    /// <summary>Whether there is more to lose than a fresh deal: a won stage, points, or a move.</summary>
+    public bool HasProgress => CanContinue && (highScore.CurrentStage > 1 || highScore.TotalScore > 0 || SavedDeal is { Stats.MovesCount: > 0 });
+
     /// <summary>The record for the chosen number of suits; 0 when there is none, or when the saved deal has another number.</summary>
-    public int BestScore => !PlaysRuns || (saves.GetSave(GameSaveKeyProvider.GetRandomSaveKey()) is { } save && save.SuitsMode != SuitsMode)
-        ? 0
-        : highScore.CurrentHighScore;
+    public int BestScore => !PlaysRuns || (SavedDeal is { } save && save.SuitsMode != SuitsMode) ? 0 : highScore.CurrentHighScore;
+
+    GameSave? SavedDeal => saves.GetSave(GameSaveKeyProvider.GetRandomSaveKey());
 
     bool PlaysRuns => gameMode.DefaultGameMode == GameMode.HighScore;
 }
