@@ -48,6 +48,22 @@ public sealed class DailyMigrationTests
         Assert.Equal(expected, $"{months[0].DateKey}: {string.Join(", ", played)}");
     }
 
+    [Fact]
+    public void A_fixed_first_month_counts_for_the_calendar_as_for_the_cups()
+    {
+        using var player = new DailyPlayer(host => host.Stage.Preferences.SetText("dc_progress", Later));
+        var settings = new DailyChallengeSettings { UseStaticData = true, InstallDateYear = 2026, InstallDateMonth = 2 };
+        player.Host.Do(() =>
+        {
+            var migration = new DailyChallengeMigration(player.Module, settings, new MemoryStore());
+            migration.MigrateOldDailyData();
+            migration.AdjustFirstDateForCurrentSettings();
+        });
+
+        Assert.Equal([new(2026, 2, 1), new(2026, 3, 1)], player.Module.Calendar.GetMonthsData().Select(page => page.Month));
+        Assert.Equal([new(2026, 2, 1), new(2026, 3, 1)], player.Module.GetAllAvailableMonthsDates().Keys.Order());
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

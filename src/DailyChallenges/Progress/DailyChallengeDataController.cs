@@ -129,15 +129,8 @@ public sealed class DailyChallengeDataController
         var installDate = DailyChallengeCommonData.FromRaw(data.InstallDateRaw);
         if (installDate == null) data.InstallDateRaw = DailyChallengeCommonData.ToRaw(Now);
         var firstMonth = DailyChallengeCommonData.FromRaw(data.FirstMonthRaw);
-        FirstMonthData = firstMonth ?? GetStartDate(installDate ?? Now);
+        FirstMonthData = firstMonth ?? settings.GetFirstMonth(installDate ?? Now);
         if (firstMonth == null) data.FirstMonthRaw = DailyChallengeCommonData.ToRaw(FirstMonthData);
-    }
-
-    DateTime GetStartDate(DateTime installDate)
-    {
-        if (!settings.UseStaticData) return installDate.AddMonths(-settings.MonthBeforeInstallDate);
-        var start = new DateTime(settings.InstallDateYear, settings.InstallDateMonth, 1);
-        return start > Today ? Today : start;
     }
 
     DailyChallengeMonthData? FindMonth(DateTime date) => Data.Months.ContainsKey(GetMonthKey(date)) ? GetProgressForMonth(date) : null;

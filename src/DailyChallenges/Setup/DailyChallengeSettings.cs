@@ -22,4 +22,13 @@ public sealed record DailyChallengeSettings
     /// <summary>The fixed first month, from 1 to 12.</summary>
     [JsonPropertyName("_installDateMonth")]
     public int InstallDateMonth { get; init; } = 1;
+
+    /// <summary>Returns a date in the first month of a player who came on <paramref name="installDate"/>.</summary>
+    public DateTime GetFirstMonth(DateTime installDate)
+    {
+        if (!UseStaticData) return installDate.AddMonths(-MonthBeforeInstallDate);
+        var start = new DateTime(InstallDateYear, InstallDateMonth, 1);
+        var today = DailyChallengeTimeManager.Today;
+        return start > today ? today : start;
+    }
 }

@@ -39,7 +39,7 @@ public sealed class DailyChallengeMigration(DailyChallengeController controller,
         var key = controller.Stage.Device.Version + FirstDateMigratedSuffix;
         var data = controller.Data;
         if (dataProvider.GetValue(key, false) || DailyChallengeCommonData.FromRaw(data.InstallDateRaw) is not { } installDate) return;
-        data.FirstMonthRaw = DailyChallengeCommonData.ToRaw(installDate.AddMonths(-settings.MonthBeforeInstallDate));
+        data.FirstMonthRaw = DailyChallengeCommonData.ToRaw(settings.GetFirstMonth(installDate));
         controller.SetCommonDailyChallengeDataAfterMigration(data);
         dataProvider.SetValue(key, true);
     }
@@ -81,7 +81,7 @@ public sealed class DailyChallengeMigration(DailyChallengeController controller,
 
     DateTime GetEarliestMonth(DateTime installDate)
     {
-        var earliest = DailyChallengeTimeManager.FirstOfMonth(installDate).AddMonths(-settings.MonthBeforeInstallDate);
+        var earliest = DailyChallengeTimeManager.FirstOfMonth(settings.GetFirstMonth(installDate));
         var present = DailyChallengeTimeManager.FirstOfMonth(DailyChallengeTimeManager.Today);
         return earliest > present ? present : earliest;
     }
