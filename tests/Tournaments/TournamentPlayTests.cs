@@ -203,6 +203,30 @@ public class TournamentPlayTests
     }
 
     [Fact]
+    public void All_banners_have_their_words_on_the_same_lines()
+    {
+        using var game = new PlayedTournament();
+        game.Host.Await(() => game.Host.Find<LiveOpsBannerView>() != null);
+        game.Restart();
+        game.Host.Await(() => game.Host.Find<TournamentsBannerView>() != null);
+        game.Host.Advance(2);
+        var row = game.Host.Find("Banners");
+        (float, float)[] LinesOf(string banner) =>
+        [
+            .. from text in game.Host.Find(banner + " banner").GetAllBelow<Caption>()
+               where text.Text.Any(char.IsLetter)
+               let place = text.Object.BoundsIn(row)
+               select (MathF.Round(place.Min.Y, 1), MathF.Round(place.Max.Y, 1)),
+        ];
+
+        var daily = LinesOf("Daily");
+
+        Assert.Equal(3, daily.Length);
+        Assert.Equal(daily, LinesOf("Event"));
+        Assert.Equal(daily, LinesOf("Tournament"));
+    }
+
+    [Fact]
     public void A_won_level_of_an_event_counts()
     {
         using var game = new PlayedTournament();

@@ -10,7 +10,7 @@ public delegate void DailyChallengeBannerClick(bool openCalendar);
 /// <summary>The banner on the game's main screen. It shows how far today's deal is solved and starts it; once it is solved, it opens the calendar.</summary>
 public sealed class DailyChallengeBannerController : Component, IBanner
 {
-    const float Inset = 22, RingSize = 84, RingThickness = 7, ButtonHeight = 36;
+    const float RingSize = 84, RingThickness = 7, RingDistance = 26;
 
     readonly DailyChallengeController module;
     readonly Action closeProjectUi;
@@ -27,20 +27,15 @@ public sealed class DailyChallengeBannerController : Component, IBanner
         ContentParent.Add(new Panel(Color.White, 20)).Themed(DailyThemeColorKey.banner_back);
         ContentParent.Add(new Button()).Does(BannerClick);
 
-        var words = ContentParent.AddChild("Words").Fill(Inset, 0, RingSize + Inset + 12, 0);
-        AddLine(words, ProjectFontStyle.Title3Bold, DailyThemeColorKey.banner_title_text, top: 18).Says("dc_banner_title");
-        date = AddLine(words, ProjectFontStyle.SubheadlineDefault, DailyThemeColorKey.text_cup_description, top: 43);
-        var button = words.AddChild("Button");
-        button.Anchor = button.Pivot = default;
-        button.Position = new(0, 18);
-        buttonImage = button.Add(new Panel(Color.White, ButtonHeight)).Themed(DailyThemeColorKey.banner_button_default);
-        button.Add(new Row { Align = new(0.5f) });
-        button.Add(new SizeHint { MinHeight = ButtonHeight });
-        button.Add(new Fit { Width = FitTo.Preferred, Height = FitTo.Preferred });
-        buttonText = button.AddChild("Text").Add(new Caption { Wraps = false, TakesClicks = false }).In(ProjectFontStyle.SubheadlineBold).Centred();
+        var words = ContentParent.AddBannerWords(RingSize + RingDistance + 8);
+        AddLine(words, ProjectFontStyle.Title3Bold, DailyThemeColorKey.banner_title_text).Says("dc_banner_title");
+        date = AddLine(words, ProjectFontStyle.SubheadlineDefault, DailyThemeColorKey.text_cup_description);
+        words.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
+        buttonImage = words.AddBannerPill("Button").Themed(DailyThemeColorKey.banner_button_default);
+        buttonText = buttonImage.Object.AddChild("Text").Add(new Caption { Wraps = false, TakesClicks = false }).In(ProjectFontStyle.SubheadlineBold).Centred();
 
         var dial = ContentParent.AddSquare("Dial", RingSize);
-        dial.Inset(Edge.Right, Inset + 4, RingSize);
+        dial.Inset(Edge.Right, RingDistance, RingSize);
         dial.Add(new LocalizedRectTransform());
         completedBack = dial.AddSquare("Completed", 128).AddGlow(DailyThemeSpriteKey.calendar_cup_back_sprite);
         star = dial.AddSquare("Star", RingSize).AddStar();
@@ -80,10 +75,9 @@ public sealed class DailyChallengeBannerController : Component, IBanner
 
     protected override void OnDestroyed() => Unsubscribe();
 
-    static Caption AddLine(SceneObject words, ProjectFontStyle style, DailyThemeColorKey color, float top)
+    static Caption AddLine(SceneObject words, ProjectFontStyle style, DailyThemeColorKey color)
     {
         var line = words.AddText(null, style, color);
-        line.Object.Fill().Inset(Edge.Top, top, 28);
         line.Wraps = false;
         line.LeastSize = 11;
         return line;

@@ -8,7 +8,6 @@ namespace Corvane.Tournaments;
 public sealed class TournamentsBannerView : Component
 {
     const float Corner = 20;
-    const float PillHeight = 36;
 
     public required Button Button { get; init; }
     public required Caption Description { get; init; }
@@ -33,16 +32,15 @@ public sealed class TournamentsBannerView : Component
         var emblem = picture.AddEmblem().Fill(bottom: 12, top: 12);
         emblem.Inset(Edge.Right, 8, 108);
 
-        var words = banner.AddChild("Words").Fill(22, 18, 104, 20);
-        words.Add(new Column { Spacing = 4 });
+        var words = banner.AddBannerWords(104);
         OnOneLine(words.AddFeltText("tournaments_title", ProjectFontStyle.Title3Bold));
         var description = OnOneLine(words.AddText(null, ProjectFontStyle.SubheadlineDefault, tn_callout));
         words.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
 
-        var active = AddPill(words, "Active");
+        var active = words.AddBannerPill("Active", sides: 14).Themed(tn_popup_bg).Object;
         active.AddIcon("clock", 16, tn_main).Object.Add(new LocalizedRectTransform());
         var timer = OnOneLine(active.AddText(null, ProjectFontStyle.SubheadlineBold, tn_main)).Object.Add(new TournamentCountdown());
-        var finished = AddPill(words, "Finished");
+        var finished = words.AddBannerPill("Finished", sides: 14).Themed(tn_popup_bg).Object;
         OnOneLine(finished.AddText("tournaments_banner_results", ProjectFontStyle.SubheadlineBold, tn_main));
 
         var badge = banner.AddChild("Badge");
@@ -74,15 +72,6 @@ public sealed class TournamentsBannerView : Component
     {
         ActiveState.Active = active;
         FinishedState.Active = !active;
-    }
-
-    static SceneObject AddPill(SceneObject words, string name)
-    {
-        var pill = words.AddChild(name);
-        pill.Add(new Panel(Color.White, PillHeight / 2) { TakesClicks = false }).Themed(tn_popup_bg);
-        pill.Add(new Row { Align = new(0.5f), Spacing = 6, Padding = new(14, 0, 14, 0) });
-        pill.Add(new SizeHint { MinHeight = PillHeight });
-        return pill;
     }
 
     static Caption OnOneLine(Caption caption)

@@ -33,22 +33,19 @@ public sealed class LiveOpsBannerView : Component
         var icon = banner.AddPicture("Icon", look.Icon);
         icon.Object.Fill(0, 8, 0, 8).Inset(Edge.Right, 12, IconRoom - 12);
 
-        var words = banner.AddChild("Words").Fill(22, 18, IconRoom + 4, 20);
-        words.Add(new Column { StretchesWidth = true, Spacing = 4 });
-        words.AddLine("liveops_title", ProjectFontStyle.Title3Bold, Color.White).Align = new(0, 0.5f);
+        var words = banner.AddBannerWords(IconRoom + 4);
+        words.AddLine("liveops_title", ProjectFontStyle.Title3Bold, Color.White);
         var active = words.AddChild("Active");
         active.Add(new Column());
         active.Add(new SizeHint { FlexibleHeight = 1 });
         var timer = LumoTimer.Build(active.AddChild("Timer"), texts.FormatTimer, Color.White.Alpha(0.82f), align: 0, withClock: false);
         active.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
-        var play = active.AddPill("Play", "liveops_banner_active_play", Color.White, look.Color, ProjectFontStyle.SubheadlineBold);
-        play.Get<Row>()!.Padding = new(Left: 28, Right: 28);
-        play.Object.Add(new SizeHint { MinHeight = 36, FlexibleWidth = 0, FlexibleHeight = 0 });
+        var play = active.AddBannerPill("Play", sides: 28).Object;
+        play.AddLine("liveops_banner_active_play", ProjectFontStyle.SubheadlineBold, look.Color);
         var stub = words.AddLine("liveops_banner_finished", ProjectFontStyle.SubheadlineDefault, Color.White.Alpha(0.82f));
-        stub.Align = new(0, 0.5f);
 
         var view = banner.Add(new LiveOpsBannerView { EventIconImage = icon, Timer = timer, ActiveState = active, ActiveStubState = stub.Object });
-        foreach (var button in (Button[])[play, banner.Add(new Button())]) button.Clicked += () => view.onClick?.Invoke();
+        foreach (var button in (Button[])[play.Add(new Button()), banner.Add(new Button())]) button.Clicked += () => view.onClick?.Invoke();
         return view;
     }
 

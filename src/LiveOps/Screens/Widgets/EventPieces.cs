@@ -34,13 +34,12 @@ static class EventPieces
     }
 
     /// <summary>Adds a pill with a text, to be sized by its owner.</summary>
-    public static Button AddPill(
-        this SceneObject parent, string name, string key, Color ground, Color letters, ProjectFontStyle style = ProjectFontStyle.HeadlineBold)
+    public static Button AddPill(this SceneObject parent, string name, string key, Color ground, Color letters)
     {
         var pill = parent.AddChild(name);
         pill.Add(new Panel(ground, 100));
         pill.Add(new Row { Padding = new(20, 0, 20, 0), StretchesWidth = true, StretchesHeight = true });
-        pill.AddLine(key, style, letters);
+        pill.AddLine(key, ProjectFontStyle.HeadlineBold, letters);
         return pill.Add(new Button());
     }
 
