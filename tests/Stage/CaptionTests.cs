@@ -122,11 +122,12 @@ public class CaptionTests
     }
 
     [Theory]
-    [InlineData(0, 100, "Now finish the |last run to win.")]
-    [InlineData(1, 100, "Now finish the |last run to win.")]
-    [InlineData(0, 40, "Now finish the |last run to win.")]
-    [InlineData(0, 200, "A paragraph of five lines |or more fills its width, as |on any page, and there |nobody minds when its |last line holds a single |word.")]
-    public void A_few_lines_are_about_equally_long(float side, float height, string lines)
+    [InlineData(0.5f, 100, "Now finish the |last run to win.")]
+    [InlineData(0, 100, "Now finish the last run |to win.")]
+    [InlineData(0, 100, "A line that fills this |width now.")]
+    [InlineData(1, 100, "A line that fills this |width now.")]
+    [InlineData(0, 36, "Drag a card onto the |bigger one.")]
+    public void Centred_lines_are_about_equally_long_and_others_fill_the_width_but_for_a_short_last_one(float side, float height, string lines)
     {
         using var host = new HeadlessHost();
         var caption = Make(host, lines.Replace("|", ""), new(200, height), c => (c.Align, c.LeastSize) = (new(side), 8));
@@ -141,8 +142,21 @@ public class CaptionTests
     public void Japanese_breaks_between_phrases_and_Korean_between_words(string language, string lines)
     {
         using var host = new HeadlessHost();
-        var caption = Make(host, lines.Replace("|", ""), new(170, 60), c => c.Language = language);
+        var caption = Make(host, lines.Replace("|", ""), new(170, 60), c => (c.Language, c.Align) = (language, new(0.5f)));
         host.Do(() => Assert.Equal(lines, LinesOf(caption)));
+    }
+
+    [Theory]
+    [InlineData("Exceptional: this")]
+    [InlineData("Exceptional， this")]
+    public void No_line_begins_with_a_mark_that_ends_a_word(string text)
+    {
+        using var host = new HeadlessHost();
+        for (var width = 60; width < 150; width++)
+        {
+            var caption = Make(host, text, new(width, 100));
+            host.Do(() => Assert.DoesNotMatch(@"\|[:，]", LinesOf(caption)));
+        }
     }
 
     [Fact]

@@ -250,19 +250,23 @@ public sealed class Caption : Graphic, IWishesSize
         return wrapped = set;
     }
 
-    /// <summary>Makes the lines about equally long, so that no single word is left for the last one. Long paragraphs fill their width, unless they are centred.</summary>
+    /// <summary>
+    /// Sets wrapped text narrower, but in no more lines: centred text as narrow as can be, so that its lines are about equally long,
+    /// and other text only until its last line isn't short.
+    /// </summary>
     SetText Balance(Typesetter setter, SetText set, float letterSize, float width)
     {
-        const int longParagraph = 5;
-        if (!set.Wraps || set.Lines.Length >= longParagraph && align.X != 0.5f) return set;
-        var (tooNarrow, fits) = (width / 2, width);
-        while (fits - tooNarrow > letterSize / 2)
+        var isCentred = align.X == 0.5f;
+        if (!set.Wraps || !isCentred && !set.EndsShort) return set;
+        var (tooNarrow, tooWide) = (width / 2, width);
+        while (tooWide - tooNarrow > letterSize / 2)
         {
-            var middle = (fits + tooNarrow) / 2;
+            var middle = (tooWide + tooNarrow) / 2;
             var tried = setter.Set(this, letterSize, middle);
             var isAsGood = tried.Lines.Length == set.Lines.Length && (set.TearsWords || !tried.TearsWords);
-            if (isAsGood) (fits, tried, set) = (middle, set, tried);
+            if (isAsGood && (isCentred || tried.EndsShort)) tooWide = middle;
             else tooNarrow = middle;
+            if (isAsGood && (isCentred || !tried.EndsShort)) (tried, set) = (set, tried);
             tried.Dispose();
         }
         return set;

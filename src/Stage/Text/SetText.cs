@@ -27,6 +27,9 @@ sealed record SetText(CaptionLine[] Lines, LetterPiece[] Pieces, Vector2 Size, b
 {
     public static SetText Empty { get; } = new([], [], Vector2.Zero, false, false, null);
 
+    /// <summary>Whether the last line has less than a quarter of the longest one's letters.</summary>
+    public bool EndsShort => Lines[^1].Length * 4 < Lines.Max(line => line.Length);
+
     public void Dispose()
     {
         foreach (var piece in Pieces) piece.Letters.Dispose();

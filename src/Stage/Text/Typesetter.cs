@@ -70,6 +70,8 @@ public sealed class Typesetter
         block.MaxWidth = width + SpacingIn(block.StyleRuns[0].Style) + size * Slack;
         block.MaxLines = mostLines;
         block.BaseDirection = rightToLeft ? TextDirection.RTL : TextDirection.Auto;
+        // A word that just fits would leave the colon after it to the next line.
+        if (width > size && block.Lines.Any(BeginsWithMark)) block.MaxWidth -= size;
         return Place(caption, size);
     }
 
@@ -166,6 +168,10 @@ public sealed class Typesetter
         font.Typeface = face;
         return font.ContainsGlyph(character.Value);
     }
+
+    /// <summary>Whether a colon, comma or full stop was torn off the line before.</summary>
+    bool BeginsWithMark(TextLine line) => line.Start > 0 && characters[line.Start - 1] != LineEnd
+        && characters[line.Start] is ':' or ',' or '.' or '：' or '，' or '、' or '．' or '。';
 
     /// <summary>Takes the letters from the layout, line by line.</summary>
     SetText Place(Caption caption, float size)
