@@ -73,6 +73,30 @@ public class ControlTests
         Assert.Equal(2, clicks.Count);
     }
 
+    [Theory]
+    [InlineData(Key.Space, 1, "Spider")]
+    [InlineData(Key.Enter, 1, "Spider")]
+    [InlineData(Key.Backspace, 0, "Sp")]
+    public void A_held_key_presses_a_button_once_but_goes_on_in_a_text(Key key, int presses, string left)
+    {
+        using var sheet = new Sheet();
+        var (host, clicks) = (sheet.Host, 0);
+        Add(sheet, "Undo", 0, new Button()).Clicked += () => clicks++;
+        var field = Add(sheet, "Name", 200, new TextField { Text = "Spider" });
+        host.Type(Key.Tab);
+        Hold();
+        host.Tap("Name");
+        host.Type(Key.End);
+        Hold();
+        Assert.Equal((presses, left), (clicks, field.Text));
+
+        void Hold()
+        {
+            for (var i = 0; i < 4; i++) host.Hold(key, again: i > 0);
+            host.Advance();
+        }
+    }
+
     [Fact]
     public void Of_a_group_of_toggles_one_is_on()
     {

@@ -100,7 +100,8 @@ public sealed partial class HeadlessHost
         LetGo(key);
     }
 
-    public void Hold(Key key, Modifiers modifiers = Modifiers.None) => events.Add(() => Input.KeyPressed(key, modifiers));
+    /// <summary>Presses a key without letting go; <paramref name="again"/> is what the system does while it is held.</summary>
+    public void Hold(Key key, Modifiers modifiers = Modifiers.None, bool again = false) => events.Add(() => Input.KeyPressed(key, modifiers, again));
 
     public void LetGo(Key key) => events.Add(() => Input.KeyReleased(key));
 

@@ -161,6 +161,8 @@ public sealed partial class Input
 
     internal void KeyPressed(Key key, Modifiers modifiers = Modifiers.None, bool repeated = false)
     {
+        // Whoever holds Enter or Space on "Undo" wants one move back, not the whole deal.
+        if (repeated && key is Key.Enter or Key.Space) return;
         held.Add(key);
         Modifiers = modifiers;
         var heard = false;
