@@ -159,6 +159,38 @@ public class ScrollTests
         Assert.Equal(1, pager.Page);
     }
 
+    /// <summary>A finger reports ten points as one notch, a fine wheel eighths of one.</summary>
+    [Theory]
+    [InlineData(-1, 2, 2 * 64, 2)]
+    [InlineData(-0.125f, 16, 2 * 64, 1)]
+    [InlineData(-0.77f, 20, 154, 1)]
+    [InlineData(-0.03f, 20, 6, 0)]
+    public void A_wheel_scrolls_by_notches_and_a_touchpad_as_far_as_the_fingers(float notches, int events, float way, int pages)
+    {
+        using var sheet = new Sheet();
+        var (host, list) = (sheet.Host, Rows(sheet, 10));
+        var pager = host.Do(() =>
+        {
+            list.Object.X = -200;
+            var strip = new SceneObject("Pages", sheet.Root) { Size = new(400), X = 200 };
+            strip.Add(new ScrollView { Horizontal = true, Vertical = false }).Content.Add(new SizeHint { PreferredWidth = 5 * 400, FlexibleHeight = 1 });
+            return strip.Add(new Pager());
+        });
+        host.Advance();
+        var top = list.Content.Y;
+        Turn(list.Object);
+        Assert.Equal(way, list.Content.Y - top, 0.1f);
+        Turn(pager.Object);
+        Turn(pager.Object);
+        Assert.Equal(2 * pages, pager.Page);
+
+        void Turn(SceneObject over)
+        {
+            for (var i = 0; i < events; i++) host.Wheel(host.PlaceOf(over), notches);
+            host.Advance(1);
+        }
+    }
+
     /// <summary>The second swipe goes 40 back before it ends at its distance from where it began.</summary>
     [Theory]
     [InlineData(1, -80, -20, 3)]

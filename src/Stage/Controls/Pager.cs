@@ -4,7 +4,6 @@ namespace Corvane.Stages;
 public sealed class Pager : Component, IDraggable, IWheelable
 {
     int pressedPage;
-    float notches;
     Motion? snap;
 
     /// <summary>The page that counts as the current one. Writing it moves nothing: see <see cref="GoTo"/>.</summary>
@@ -57,14 +56,11 @@ public sealed class Pager : Component, IDraggable, IWheelable
         if (PageCount > 1) GoTo(Page);
     }
 
-    /// <summary>Turns one page for a notch; the small steps of a touchpad add up to one.</summary>
     bool IWheelable.Wheeled(Pointer pointer)
     {
         if (PageCount < 2 || !View.Enabled) return false;
-        notches += pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
-        if (Math.Abs(notches) < 1) return true;
-        TurnTo(Page + Math.Sign(notches));
-        notches = 0;
+        var pages = pointer.PagesIn(Object);
+        if (pages != 0) TurnTo(Page + pages);
         return true;
     }
 

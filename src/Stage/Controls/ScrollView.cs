@@ -153,11 +153,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         trail.Enqueue((Stage.Time.Real, Content.Position));
     }
 
-    bool IDraggable.Takes(Pointer pointer)
-    {
-        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        return Scrollable(way.X > way.Y ? Vector2.UnitX : Vector2.UnitY) != Vector2.Zero;
-    }
+    bool IDraggable.Takes(Pointer pointer) => Takes(pointer.Position - pointer.PressPosition);
 
     void IDraggable.DragStarted(Pointer pointer)
     {
@@ -192,14 +188,13 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     bool IWheelable.Wheeled(Pointer pointer)
     {
-        var notches = pointer.Wheel;
+        var turned = pointer.WheelIn(View, WheelStep);
         // A vertical wheel also scrolls a horizontal view: down is forward.
-        if (Horizontal && !Vertical && notches.X == 0) notches.X = -notches.Y;
-        var way = Scrollable(-notches * WheelStep);
-        if (way == Vector2.Zero) return false;
+        if (Horizontal && !Vertical && Math.Abs(turned.Y) > Math.Abs(turned.X)) turned = new(-turned.Y, 0);
+        if (WheelStep == 0 || !Takes(turned)) return false;
         if (dragging || moving is { IsActive: true }) return true;
         Speed = Vector2.Zero;
-        wheel += way;
+        wheel += Scrollable(-turned);
         wheel += Outside(wheel);
         return true;
     }
@@ -251,6 +246,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         wheel -= turned;
         MoveContent(next + turned);
     }
+
+    /// <summary>Whether the player can scroll it in the direction of the longer part of a way.</summary>
+    bool Takes(Vector2 way) => Scrollable(Math.Abs(way.X) > Math.Abs(way.Y) ? Vector2.UnitX : Vector2.UnitY) != Vector2.Zero;
 
     /// <summary>The part of a way that the player can scroll. What fits into the view stays where it is.</summary>
     Vector2 Scrollable(Vector2 way)

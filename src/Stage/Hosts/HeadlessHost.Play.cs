@@ -88,7 +88,7 @@ public sealed partial class HeadlessHost
     /// <summary>Turns the wheel by notches; up is positive.</summary>
     public void Wheel(Vector2 place, float notches)
     {
-        events.Add(() => Input.Wheeled(place, new(0, notches)));
+        events.Add(() => Input.Wheeled(place, new(0, notches), Stage.Time.Real));
         Advance();
     }
 

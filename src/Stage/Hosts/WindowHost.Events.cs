@@ -55,7 +55,7 @@ public sealed unsafe partial class WindowHost
                 input.MouseReleased(button, Place(next.button.x, next.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                input.Wheeled(Place(next.wheel.mouse_x, next.wheel.mouse_y), new(next.wheel.x, next.wheel.y));
+                input.Wheeled(Place(next.wheel.mouse_x, next.wheel.mouse_y), new(next.wheel.x, next.wheel.y), next.wheel.timestamp / 1e9);
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 input.FingerPressed((long)next.tfinger.fingerID, FingerPlace(next));

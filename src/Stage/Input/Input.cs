@@ -111,18 +111,6 @@ public sealed partial class Input
         Release(mouse[(int)button], clicks: true);
     }
 
-    /// <summary>The wheel has turned by notches: up and right are positive.</summary>
-    internal void Wheeled(Vector2 position, Vector2 notches)
-    {
-        MouseMoved(position);
-        var pointer = mouse[0];
-        pointer.Wheel = notches;
-        var used = false;
-        for (var at = Find<IWheelable>(stage.Screen.Hit(position)); at != null && !used; at = Find<IWheelable>(at.Parent))
-            Tell<IWheelable>(at, pointer, (c, p) => used |= c.Wheeled(p));
-        pointer.Wheel = Vector2.Zero;
-    }
-
     /// <summary>The mouse has left the window.</summary>
     internal void MouseLeft()
     {

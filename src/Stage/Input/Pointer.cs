@@ -44,6 +44,23 @@ public sealed class Pointer
     /// <summary>How far it is from where it went down, in the own space of an object.</summary>
     public Vector2 WayIn(SceneObject space) => In(space) - stage.Screen.ToLocal(PressPosition, space);
 
+    /// <summary>How far the wheel scrolls the own space of an object, if a notch is so many units there. Fingers on a touchpad scroll as far as they move.</summary>
+    public Vector2 WheelIn(SceneObject space, float notch)
+    {
+        const float pointsPerNotch = 10;
+        return IsOnTouchpad ? stage.Screen.ToLocal(Position + Wheel * pointsPerNotch * stage.Screen.Density, space) - In(space) : Wheel * notch;
+    }
+
+    /// <summary>Where the wheel turns the pages of an object: 1 is on, -1 is back. A gesture on a touchpad turns only one; what is left of it gives 0.</summary>
+    public int PagesIn(SceneObject space) =>
+        Math.Abs(Swipe.X) > Math.Abs(Swipe.Y) ? Math.Sign(Swipe.X * space.WorldScale.X) : -Math.Sign(Swipe.Y);
+
+    /// <summary>Whether fingers on a touchpad turn the wheel.</summary>
+    internal bool IsOnTouchpad { get; set; }
+
+    /// <summary>Notches that count for turning pages.</summary>
+    internal Vector2 Swipe { get; set; }
+
     /// <summary>Where it was when it went up.</summary>
     internal Vector2 ReleasePosition { get; set; }
 

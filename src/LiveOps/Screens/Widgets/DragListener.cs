@@ -5,8 +5,6 @@ namespace Corvane.LiveOps;
 /// <summary>Reports when a drag of the left button or a finger begins and ends on its object, and when the wheel turns over it.</summary>
 public sealed class DragListener : Component, IDraggable, IWheelable
 {
-    float notches;
-
     public event Action? DragStarted;
 
     /// <summary>Called with 1 after a drag to the left, with -1 for the other way, and with 0 when it ended where it began.</summary>
@@ -27,11 +25,8 @@ public sealed class DragListener : Component, IDraggable, IWheelable
 
     bool IWheelable.Wheeled(Pointer pointer)
     {
-        // The small steps of a touchpad add up to one notch.
-        notches += pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
-        if (Math.Abs(notches) < 1) return true;
-        Wheeled?.Invoke(Math.Sign(notches));
-        notches = 0;
+        var pages = pointer.PagesIn(Object);
+        if (pages != 0) Wheeled?.Invoke(pages);
         return true;
     }
 }
