@@ -1,4 +1,5 @@
 using Corvane.Stages;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -71,6 +72,44 @@ public class ControlTests
         host.Type(Key.Enter);
         Assert.True(input.WentDown(Key.Enter));
         Assert.Equal(2, clicks.Count);
+    }
+
+    [Fact]
+    public void The_focus_has_a_ring_of_its_shape_while_keys_are_used_and_nothing_covers_it()
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        host.Do(() =>
+        {
+            var day = new SceneObject("Day", sheet.Root) { Size = new(50), Scale = new(2) };
+            day.Add(new Panel(Color.White, corner: 25));
+            day.Add(new Button());
+        });
+        host.Move(new(10, 10));
+        host.Advance();
+        Assert.Equal((false, false), Ring());
+        host.Type(Key.Tab);
+        Assert.Equal((true, false), Ring());
+        host.Advance(1);
+        var drawn = host.FramesDrawn;
+        host.Advance(1);
+        Assert.Equal(drawn, host.FramesDrawn);
+        host.Move(new(20, 10));
+        host.Advance();
+        Assert.Equal((false, false), Ring());
+        host.Type(Key.Escape);
+        Assert.Equal((true, false), Ring());
+        host.Do(() => sheet.Root.AddChild("Popup").Fill().Add(new Panel(Color.Clear)));
+        host.Advance(0.1);
+        Assert.Equal((false, false), Ring());
+
+        // Beside the circle, and at the corner of the rectangle around it.
+        (bool Side, bool Corner) Ring()
+        {
+            using var picture = host.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return (pixels.GetPixel(452, 300) == SKColors.Black, pixels.GetPixel(452, 248) == SKColors.Black);
+        }
     }
 
     [Theory]

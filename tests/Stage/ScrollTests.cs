@@ -90,6 +90,32 @@ public class ScrollTests
         Assert.Equal(top + 300, scroll.Content.Y, 0.01f);
     }
 
+    [Fact]
+    public void Keys_scroll_to_the_control_that_they_reach_and_on_where_there_is_none()
+    {
+        using var sheet = new Sheet();
+        var (host, scroll) = (sheet.Host, Rows(sheet, 10));
+        var clicked = "";
+        foreach (var row in scroll.Content.Children) row.Get<Button>()!.Clicked += () => clicked = row.Name;
+        host.Advance();
+        for (var i = 0; i < 7; i++) host.Type(Key.Tab);
+        host.Type(Key.Down);
+        host.Advance(1);
+        host.Type(Key.Space);
+        Assert.Equal("Row7", clicked);
+        host.Type(Key.End);
+        host.Advance(1);
+        Assert.Equal(0, scroll.Position.Y, 0.001f);
+        host.Do(() => scroll.Content.Add(new Group { Usable = false }));
+        host.Type(Key.Home);
+        host.Advance(1);
+        Assert.Equal(1, scroll.Position.Y, 0.001f);
+        host.Hold(Key.Down);
+        host.Hold(Key.Down, again: true);
+        host.Advance(1);
+        Assert.Equal(2 * scroll.WheelStep / 600, 1 - scroll.Position.Y, 0.001f);
+    }
+
     /// <summary>The second content is as high as its view, but for a rounding error.</summary>
     [Theory, InlineData(60), InlineData(123.4f)]
     public void What_fits_into_its_view_stays_in_place(float height)

@@ -100,7 +100,7 @@ public sealed class AwardsScreenVc(AwardsManager awards, IAwardsAdapterSounds so
     {
         var back = window.Fill().AddChild("Beside").Fill();
         back.Add(new Panel()).Themed(UiElementsThemeColorKey.modal_blackout_full);
-        back.Add(new Button { Colors = new() { Over = Color.White, Pressed = Color.White, Selected = Color.White } }).Does(done);
+        back.Add(new Button { Colors = new() { Over = Color.White, Pressed = Color.White } }).Does(done);
         var room = window.AddChild("Room").Fill();
         room.Add(new Column { Align = new(0.5f), Padding = new(24, 32, 24, 32) });
         var panel = room.AddChild("Panel");

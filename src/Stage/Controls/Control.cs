@@ -16,7 +16,7 @@ public sealed record StateColors
     public Color Normal { get; init; } = Color.White;
     public Color Over { get; init; } = new(0.94f, 0.94f, 0.94f);
     public Color Pressed { get; init; } = new(0.84f, 0.84f, 0.84f);
-    public Color Selected { get; init; } = new(0.94f, 0.94f, 0.94f);
+    public Color Selected { get; init; } = Color.White;
     public Color Disabled { get; init; } = new(1, 1, 1, 0.4f);
     public double FadeSeconds { get; init; } = 0.1;
 

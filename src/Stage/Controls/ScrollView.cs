@@ -87,6 +87,36 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     public Motion ScrollTo(Vector2 position, double seconds) =>
         Move(Content.Position + (Position - position) * Hidden, seconds);
 
+    /// <summary>Scrolls as a key asks for; returns whether it can.</summary>
+    internal bool Scroll(Key key)
+    {
+        const float page = 0.9f;
+        var way = key switch
+        {
+            Key.Up => -WheelStep,
+            Key.Down => WheelStep,
+            Key.PageUp => -page * ViewSize.Y,
+            Key.PageDown => page * ViewSize.Y,
+            Key.Home => -ContentSize.Y,
+            Key.End => ContentSize.Y,
+            _ => 0,
+        };
+        if (way == 0 || !CanTurn || !Takes(Vector2.UnitY)) return false;
+        Turn(wheel + new Vector2(0, way));
+        return true;
+    }
+
+    /// <summary>Whether an object is out of view, but the player could scroll to it.</summary>
+    internal bool Hides(SceneObject part) => CanTurn && Scrollable(Vector2.One) != Vector2.Zero && !View.Bounds.Contains(part.BoundsIn(View).Center);
+
+    /// <summary>Scrolls as little as it takes to show an object with some room around it.</summary>
+    internal void Reveal(SceneObject part)
+    {
+        if (!CanTurn) return;
+        var (room, shown, place) = (new Vector2(12), View.Bounds, part.BoundsIn(View));
+        Turn(Vector2.Max(shown.Min + room - place.Min, Vector2.Zero) + Vector2.Min(shown.Max - room - place.Max, Vector2.Zero));
+    }
+
     /// <summary>Moves the content to a place of its own object; the player can't move it meanwhile.</summary>
     internal Motion Move(Vector2 place, double seconds)
     {
@@ -101,6 +131,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         Content.Position = place;
         Tell();
     }
+
+    /// <summary>Whether wheel and keys scroll it.</summary>
+    bool CanTurn => IsActive && WheelStep > 0;
 
     /// <summary>How much longer the content is than the view.</summary>
     Vector2 Hidden
@@ -191,12 +224,18 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         var turned = pointer.WheelIn(View, WheelStep);
         // A vertical wheel also scrolls a horizontal view: down is forward.
         if (Horizontal && !Vertical && Math.Abs(turned.Y) > Math.Abs(turned.X)) turned = new(-turned.Y, 0);
-        if (WheelStep == 0 || !Takes(turned)) return false;
-        if (dragging || moving is { IsActive: true }) return true;
-        Speed = Vector2.Zero;
-        wheel += Scrollable(-turned);
-        wheel += Outside(wheel);
+        if (!CanTurn || !Takes(turned)) return false;
+        Turn(wheel - turned);
         return true;
+    }
+
+    /// <summary>Lets the content glide so far from where it is now.</summary>
+    void Turn(Vector2 way)
+    {
+        if (dragging || moving is { IsActive: true }) return;
+        Speed = Vector2.Zero;
+        wheel = Scrollable(way);
+        wheel += Outside(wheel);
     }
 
     void Grip(Pointer pointer) => (grip, gripped) = (pointer.In(View), Content.Position);

@@ -9,7 +9,7 @@ public sealed class TextField : Control
     SceneObject? line;
     Caption? shown;
 
-    public TextField() => Colors = new() { Over = Color.White, Pressed = Color.White, Selected = Color.White };
+    public TextField() => Colors = new() { Over = Color.White, Pressed = Color.White };
 
     public string Text
     {

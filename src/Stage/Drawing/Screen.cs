@@ -139,6 +139,7 @@ public sealed partial class Screen
             if (ground < 0 && background is { } color) canvas.Clear(color.ToSkia());
             Draw(canvas, cameras[i], cameras[i].ToDevice, ground);
         }
+        if (stage.Input.Marked != null) DrawFocus(canvas);
         painter.Waits = false;
         if (!painter.Lacks)
         {

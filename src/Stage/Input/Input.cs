@@ -13,7 +13,7 @@ public sealed partial class Input
     readonly HashSet<Key> pressed = [];
     List<IHoverable> reached = [];
     Control? focus;
-    bool mouseIsHere;
+    bool mouseIsHere, usesKeys;
 
     /// <summary>The left button or the finger that went down last while nothing was held. Code that reads the pointer once a frame sees only this one.</summary>
     Pointer first;
@@ -40,7 +40,7 @@ public sealed partial class Input
     /// <summary>The cursor to show.</summary>
     public Cursor Cursor { get; private set; }
 
-    /// <summary>The control that has the keyboard focus, or null.</summary>
+    /// <summary>The control that has the keyboard focus, or null. While something covers it, keys pass it by.</summary>
     public Control? Focus
     {
         get => focus.Alive();
@@ -60,6 +60,9 @@ public sealed partial class Input
             }
         }
     }
+
+    /// <summary>The control whose focus is to be seen: the last input was a key, and the next one would reach it.</summary>
+    internal Control? Marked { get; private set; }
 
     /// <summary>Whether the button is held, or the first finger for the left one.</summary>
     public bool IsDown(MouseButton button) => PointerOf(button).IsDown;
@@ -87,15 +90,20 @@ public sealed partial class Input
     /// <summary>Clears the per-frame state; runs before the host's events.</summary>
     internal void BeginFrame() => pressed.Clear();
 
-    /// <summary>Updates what is under the mouse, since objects move too; runs after the host's events.</summary>
+    /// <summary>Updates what is under the mouse and whether the focus is covered, since objects move too; runs after the host's events.</summary>
     internal void EndReports()
     {
         if (mouseIsHere) Hover(mouse[0]);
+        var marked = usesKeys && Focus is { } control && CanReach(control) ? control : null;
+        if (marked == Marked) return;
+        Marked = marked;
+        stage.Changes.Picture();
     }
 
     internal void MouseMoved(Vector2 position)
     {
         mouseIsHere = true;
+        usesKeys = false;
         foreach (var button in mouse) Move(button, position);
     }
 
@@ -122,6 +130,7 @@ public sealed partial class Input
     /// <summary>A finger came down; the system's number for it may be any.</summary>
     internal void FingerPressed(long finger, Vector2 position)
     {
+        usesKeys = false;
         if (!ManyFingers && touching.Count > 0) return;
         var pointer = fingers.Find(f => !touching.ContainsValue(f));
         if (pointer == null) fingers.Add(pointer = new(stage, fingers.Count, MouseButton.Left));
@@ -145,61 +154,6 @@ public sealed partial class Input
         if (!touching.Remove(finger, out var pointer)) return;
         Release(pointer, clicks: !taken);
         Leave(pointer);
-    }
-
-    internal void KeyPressed(Key key, Modifiers modifiers = Modifiers.None, bool repeated = false)
-    {
-        // Whoever holds Enter or Space on "Undo" wants one move back, not the whole deal.
-        if (repeated && key is Key.Enter or Key.Space) return;
-        held.Add(key);
-        Modifiers = modifiers;
-        var heard = false;
-        if (Focus is { } listener && CanReach(listener)) stage.Guard(() => heard = listener.KeyPressed(key, modifiers), listener);
-        // A key that a control consumed doesn't reach the game.
-        if (heard || MoveFocus(key, modifiers) || repeated) return;
-        pressed.Add(key);
-    }
-
-    internal void KeyReleased(Key key) => held.Remove(key);
-
-    /// <summary>Delivers typed text, as the input method composed it.</summary>
-    internal void Typed(string text)
-    {
-        if (Focus is { } listener && CanReach(listener)) stage.Guard(() => listener.Typed(text), listener);
-    }
-
-    /// <summary>Whether a player could click the control: nothing covers it, and it would react.</summary>
-    bool CanReach(Control control) =>
-        control.IsUsable &&
-        stage.Screen.Hit(stage.Screen.FromLocal(control.Object.Bounds.Center, control.Object))?.GetAbove<IClickable>() == control;
-
-    /// <summary>Goes on to the next control with Tab, and from there to the nearest in a direction with the arrows.</summary>
-    bool MoveFocus(Key key, Modifiers modifiers)
-    {
-        var way = key switch
-        {
-            Key.Left => -Vector2.UnitX,
-            Key.Right => Vector2.UnitX,
-            Key.Up => Vector2.UnitY,
-            Key.Down => -Vector2.UnitY,
-            _ => Vector2.Zero,
-        };
-        if (key != Key.Tab && (way == Vector2.Zero || Focus == null)) return false;
-        var all = stage.Scenes.FindAll<Control>().FindAll(CanReach);
-        if (all.Count == 0) return false;
-        var at = Focus == null ? -1 : all.IndexOf(Focus);
-        if (key == Key.Tab)
-        {
-            var back = modifiers.HasFlag(Modifiers.Shift);
-            Focus = all[at < 0 ? back ? all.Count - 1 : 0 : (at + (back ? all.Count - 1 : 1)) % all.Count];
-            return true;
-        }
-        var from = Focus!.Object.BoundsIn().Center;
-        Focus = all.Where(c => Along(c) > 0.001f).MinBy(c => Along(c) + 3 * Across(c)) ?? Focus;
-        return true;
-
-        float Along(Control control) => Vector2.Dot(control.Object.BoundsIn().Center - from, way);
-        float Across(Control control) => Math.Abs(Vector2.Dot(control.Object.BoundsIn().Center - from, new(way.Y, way.X)));
     }
 
     /// <summary>Cancels every press without a click, when the window loses focus.</summary>

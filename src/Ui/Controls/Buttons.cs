@@ -13,9 +13,6 @@ public static class Buttons
 
     const float Height = 52, CornerMargin = 16;
 
-    /// <summary>The tints of a filled button; the keyboard focus is clearly visible.</summary>
-    static readonly StateColors Filled = new() { Selected = new(0.75f, 0.75f, 0.75f) };
-
     /// <summary>The tints of a background that is visible only under the pointer.</summary>
     public static StateColors OnlyUnderPointer { get; } = new()
     {
@@ -101,6 +98,6 @@ public static class Buttons
         text.Wraps = false;
         text.LeastSize = 11;
         var both = made.Add(new MultiGraphicsButton { Graphics = [panel, text] });
-        return made.Add(new Button { Target = both, Colors = Filled }).Does(clicked);
+        return made.Add(new Button { Target = both }).Does(clicked);
     }
 }

@@ -18,8 +18,8 @@ public abstract class DialogWindow : AbstractWindowViewController, IOpen<DialogR
 
     protected override void OnUpdate()
     {
-        // With a button in focus, Space presses that button.
-        if (IsSubscribed && Stage.Input.WentDown(Key.Space) && Stage.Input.Focus == null) Close();
+        // With a button in focus, Space presses that button and doesn't come here.
+        if (IsSubscribed && Stage.Input.WentDown(Key.Space)) Close();
     }
 
     /// <summary>Adds a title, a text and a filled button, and a soft one that declines if it has a key.</summary>

@@ -86,7 +86,7 @@ public sealed class TutorialVc(GameHud hud, TutorialController tutorial, Tutoria
         o.Add(new Row { Padding = new(18, 0, 18, 0), Align = new(0.5f) });
         o.Add(new Fit { Width = FitTo.Preferred });
         var text = o.AddFeltText("common_skip", ProjectFontStyle.CalloutDefault);
-        return o.Add(new Button { Target = text });
+        return o.Add(new Button { Target = o.Add(new MultiGraphicsButton { Graphics = [text] }) });
     }
 
     void StartTutorial()
