@@ -70,16 +70,10 @@ public sealed class WindowTests : IDisposable
         var id = await screen.FindWindow(Workshop.Windows.WindowCommand.Title);
         await screen.See(id, 300, 200, Red);
 
-        // The picture is painted soon after the window has opened.
-        var shown = "";
-        for (var round = 0; round < 20 && !shown.Contains("image-data"); round++)
-        {
-            await screen.Command("windowminimize", "--sync", id);
-            await HearCall("member=Notify");
-            await screen.Command("windowmap", "--sync", id, "windowactivate", "--sync", id);
-            shown = await HearCall("member=CloseNotification");
-        }
-        Assert.Contains("image-data", shown);
+        await screen.Command("windowminimize", "--sync", id);
+        await HearCall("member=Notify");
+        await screen.Command("windowmap", "--sync", id, "windowactivate", "--sync", id);
+        Assert.Contains("image-data", await HearCall("member=CloseNotification"));
 
         async Task<string> HearCall(string name)
         {

@@ -1,7 +1,7 @@
 namespace Corvane.Stages;
 
-/// <summary>A message that the system shows at a local time.</summary>
-public sealed record Reminder(int Id, DateTime Due, string Title, string Text);
+/// <summary>A message that the system shows at a local time, with a shipped picture.</summary>
+public sealed record Reminder(int Id, DateTime Due, string Title, string Text, string Picture = "pictures/icon");
 
 /// <summary>The scheduled reminders. They are shown while the program runs, minimised or not, and are lost when it ends.</summary>
 public sealed class Reminders

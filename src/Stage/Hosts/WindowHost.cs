@@ -18,7 +18,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     readonly SDL_Window* window;
     Output output;
     Speaker? speaker;
-    SDL_Surface* icon;
     Task notifying = Task.CompletedTask;
     readonly GCHandle self;
     readonly Thread thread = Thread.CurrentThread;
@@ -239,7 +238,12 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var id = 0u;
         // On Linux, SDL waits for the service, which may take 25 seconds to fail; elsewhere it wants the main thread.
         var way = OperatingSystem.IsLinux() ? TaskContinuationOptions.None : TaskContinuationOptions.ExecuteSynchronously;
-        notifying = notifying.ContinueWith(_ => id = SDL_ShowNotification(reminder.Title, reminder.Text, (nint)icon, 0, 0), way);
+        notifying = notifying.ContinueWith(_ =>
+        {
+            var picture = PaintIcon(reminder.Picture);
+            id = SDL_ShowNotification(reminder.Title, reminder.Text, (nint)picture, 0, 0);
+            SDL_DestroySurface(picture);
+        }, way);
         return () => AfterNotifying(() => { if (id != 0) SDL_RemoveNotification(id); });
     }
 
@@ -403,21 +407,27 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Sets the window's icon, after the first frame.</summary>
     void ShowIcon()
     {
+        var icon = PaintIcon("pictures/icon");
+        stage.Post(() =>
+        {
+            // Xlib would try for ever to send it to a server that is gone.
+            if (!closed) SDL_SetWindowIcon(window, icon);
+            SDL_DestroySurface(icon);
+        });
+    }
+
+    /// <summary>Paints a picture for the system, which keeps a copy; null when there is none.</summary>
+    static SDL_Surface* PaintIcon(string path)
+    {
         const int side = 64;
-        if (Picture.Find("pictures/icon") is not { } picture) return;
+        if (Picture.Find(path) is not { } picture) return null;
         var surface = SDL_CreateSurface(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
         using (var pixels = SKSurface.Create(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Unpremul), surface->pixels, surface->pitch))
         {
             pixels.Canvas.Scale(side / picture.Size.X, side / picture.Size.Y);
             picture.Art.Content.Paint(pixels.Canvas);
         }
-        stage.Post(() =>
-        {
-            // Xlib would try for ever to send it to a server that is gone.
-            if (closed) return;
-            icon = surface;
-            SDL_SetWindowIcon(window, icon);
-        });
+        return surface;
     }
 
     void ReadSize()

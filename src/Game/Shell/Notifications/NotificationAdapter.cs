@@ -22,7 +22,7 @@ public sealed class NotificationAdapter(ILumoUtils utils, Reminders reminders) :
 
     public void AddNotification(NotificationParametersModel parameters)
     {
-        if (isGranted) reminders.Schedule(new(parameters.Id, parameters.Date, parameters.Title, parameters.Text));
+        if (isGranted) reminders.Schedule(new(parameters.Id, parameters.Date, parameters.Title, parameters.Text, "pictures/" + parameters.LargeIconId));
     }
 
     void OnPermissionResult(bool granted)

@@ -1,6 +1,6 @@
 namespace Corvane.Game.Shell;
 
-/// <summary>When reminders are due and which icons they name; <c>assets/Configs/Notifications.json</c> holds it.</summary>
+/// <summary>The icons of reminders, and when those without a time of their own are due; <c>assets/Configs/Notifications.json</c> holds it.</summary>
 public sealed record NotificationConfig
 {
     public int DaysCount { get; init; } = 7;
