@@ -1,6 +1,6 @@
 namespace Corvane.Stages;
 
-/// <summary>A component that asks for a size for its object: a caption, a picture, a row. When that changes it calls <see cref="SceneObject.ArrangeSoon"/>.</summary>
+/// <summary>A component that asks for a size for its object: a caption, a picture, a row.</summary>
 public interface IWishesSize
 {
     /// <summary>Of several components on one object, the highest priority that sets a value wins; among equals, the largest value.</summary>

@@ -6,9 +6,6 @@ public sealed partial class SceneObject
     /// <summary>Arranges the object, and whatever its arrangement is part of, so that sizes read next are right.</summary>
     public void Arrange() => Arranger.Run(Arranger.TopOf(this));
 
-    /// <summary>Requests a layout before the next frame is drawn, for example when a component's preferred size has changed.</summary>
-    public void ArrangeSoon() => Stage.Changes.Layout(this);
-
     /// <summary>Returns the combined <see cref="Wish"/> of the object's components; 0 where none is set.</summary>
     public Wish GetWish(Axis axis)
     {
