@@ -56,7 +56,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "GetAvailableDiskMemoryBytes" => Stage.Device.FreeDiskBytes,
         "GetSharedPrefString" => Kept.GetText(KeyOf((string)arguments[0]!)),
         "SetSharedPrefString" => Do(() => Kept.SetText(KeyOf((string)arguments[0]!), (string)arguments[1]!)),
-        "GetDeepLink" => Stage.Device.Options.Link.StartsWith(LinkScheme, StringComparison.Ordinal) ? Stage.Device.Options.Link : "",
+        "GetDeepLink" => GetLink(),
         "ClearDeepLink" => Do(() => Stage.Device.Options = Stage.Device.Options with { Link = "" }),
         "AnalyticsSendEvent" => Do(() => Write((string)arguments[0]!, (string)arguments[1]!)),
         "SendEventWithConsentParams" => Do(() => Write((string)arguments[0]!, "{}")),
@@ -116,6 +116,14 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         var groups = new Dictionary<string, string>(answers.TestGroups);
         foreach (var (test, group) in Stage.Device.Options.TestGroups) groups[test] = group;
         return groups;
+    }
+
+    string GetLink()
+    {
+        var link = Stage.Device.Options.Link;
+        if (link.Length == 0 || link.StartsWith(LinkScheme, StringComparison.Ordinal)) return link;
+        Stage.Log.Warning($"An address on the command line is ignored: links to the game begin with {LinkScheme}, a server's with http:// or https://.");
+        return "";
     }
 
     string ReadRemoteValues()

@@ -31,7 +31,10 @@ public sealed class LocalizationTextFileProvider(
             Log.Here.Error($"[Localization] No language is the default one; it is \"{fallback.LanguageCode}\"");
         }
         defaultTexts = Read(fallback);
-        Take(Find(languageDetector.GetLocalizationCode()) ?? fallback);
+        var code = languageDetector.GetLocalizationCode();
+        var language = Find(code);
+        if (language == null) Log.Here.Warning($"[Localization] There are no texts in \"{code}\"; they are in \"{fallback.LanguageCode}\"");
+        Take(language ?? fallback);
     }
 
     public IReadOnlyList<string> GetLanguagesList() => [.. Settings.Files.Select(file => file.LanguageCode)];

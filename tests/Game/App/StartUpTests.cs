@@ -80,6 +80,25 @@ public sealed class StartUpTests : IDisposable
         Assert.Equal(isOpened, module.IsOpened);
     }
 
+    [Theory]
+    [InlineData("--ab newloop=on", "en", "newloop=on")]
+    [InlineData("--ab ab_second_new=on", "en", "ab_second_new=on")]
+    [InlineData("ftp://example.com", "en", "An address")]
+    [InlineData("", "xx", "\"xx\"")]
+    [InlineData("--ab ab_second_new=ab_second_new_on --ab ab_newloop=ab_newloop_on vantrelcorvanespider://liveops", "de-AT", null)]
+    public void A_wrong_option_gets_a_warning(string options, string language, string? warning)
+    {
+        var warnings = new List<string>();
+        host.Stage.Log.Written += entry => { if (entry.Level == LogLevel.Warning) warnings.Add(entry.Text); };
+        host.Device.Language = language;
+
+        Start(options, knowsGame: true);
+        host.Advance(1);
+
+        if (warning == null) Assert.Empty(warnings);
+        else Assert.Contains(warning, Assert.Single(warnings));
+    }
+
     [Fact]
     public void A_link_that_comes_during_a_deal_is_dropped()
     {
@@ -123,6 +142,7 @@ public sealed class StartUpTests : IDisposable
         host.Sleep(TimeSpan.FromSeconds(60));
         host.Advance();
         Assert.Equal([1, 2], host.Notified.Select(reminder => reminder.Id));
+        Assert.NotNull(Picture.Find(host.Notified[0].Picture));
         Assert.Equal(7, host.Reminders.Scheduled.Count);
 
         host.Do(() => reminders.NotificationAdapter.RemoveNotification(1));

@@ -1,6 +1,7 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
 using Corvane.Platform;
+using Corvane.Stages;
 
 namespace Corvane.Game.Shell;
 
@@ -67,7 +68,13 @@ public class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbContro
 
     protected sealed override void OnInitialize() => StartAbTests();
 
-    protected sealed override void OnAllTestsStarted() => groupsAtStart = new(TestsAndGroups);
+    protected sealed override void OnAllTestsStarted()
+    {
+        groupsAtStart = new(TestsAndGroups);
+        foreach (var (test, group) in groupsAtStart)
+            if (group.Length > 0 && !Array.Exists(GetType().GetProperties(), known => known.PropertyType.Name == test && $"{known.GetValue(this)}" == group))
+                Log.Here.Warning($"The A/B group {test}={group} changes nothing here.");
+    }
 
     T Group<T>() where T : struct, Enum =>
         groupsAtStart.TryGetValue(typeof(T).Name, out var group) && Enum.IsDefined(typeof(T), group) ? Enum.Parse<T>(group) : default;
