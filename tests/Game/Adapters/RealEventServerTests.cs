@@ -129,7 +129,7 @@ public sealed class RealEventServerTests : IDisposable
     public void With_the_server_off_after_the_download_the_whole_event_plays()
     {
         Download();
-        game.Server = LoopbackServer.Absent;
+        server.Dispose();
         game.Start().WinLevels(11);
         game.Host.Do(() => game.Event.VisitReward());
         game.OpenEvent();
