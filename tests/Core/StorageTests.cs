@@ -58,6 +58,20 @@ public class StorageTests
         Assert.Equal([3], File.ReadAllBytes(pack));
     }
 
+    [Fact]
+    public void A_file_that_the_disk_has_no_room_for_leaves_nothing_behind()
+    {
+        using var folder = new TempFolder();
+        var path = folder.File("pack");
+        File.WriteAllBytes(path, [1]);
+        // Linux has a device that is always full; elsewhere a folder stands in the way.
+        if (OperatingSystem.IsLinux()) File.CreateSymbolicLink(path + ".new", "/dev/full");
+        else Directory.CreateDirectory(path + ".new");
+        Assert.ThrowsAny<SystemException>(() => DataFolder.Replace(path, [2]));
+        Assert.Equal([path], Directory.GetFiles(folder.Path));
+        Assert.Equal([1], File.ReadAllBytes(path));
+    }
+
     [Theory]
     [InlineData("de-DE")]
     [InlineData("ar-SA")]

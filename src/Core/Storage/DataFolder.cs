@@ -55,15 +55,24 @@ public sealed class DataFolder(string path)
     public static void Replace(string path, ReadOnlySpan<byte> bytes)
     {
         var aside = path + ".new";
-        using (var file = File.Create(aside))
+        try
         {
-            file.Write(bytes);
-            file.Flush(flushToDisk: true);
+            using (var file = File.Create(aside))
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: true);
+            }
+            BusyFile.Outlast(() =>
+            {
+                lock (LockOf(path)) File.Move(aside, path, overwrite: true);
+            });
         }
-        BusyFile.Outlast(() =>
+        catch
         {
-            lock (LockOf(path)) File.Move(aside, path, overwrite: true);
-        });
+            // On a full disk, the unfinished file would take the space that the player's own files need.
+            Delete(aside);
+            throw;
+        }
     }
 
     /// <summary>Deletes a file if it is there; .NET's own call fails when even its folder is missing.</summary>
