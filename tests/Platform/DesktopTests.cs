@@ -58,32 +58,65 @@ public sealed class DesktopTests : IDisposable
     }
 
     [Fact]
-    public void Sessions_are_counted_when_the_program_starts_and_when_the_player_was_away_for_long()
+    public void A_session_begins_when_the_program_starts_and_when_the_player_comes_back_after_half_an_hour()
     {
         var app = host.Do(() => new LumoAppController());
-        app.SessionStateChanged += state => heard.Add($"{state} {app.SessionNumber}");
+        app.SessionStateChanged += state => heard.Add($"{state}");
         app.AppStateChanged += state => heard.Add($"{state}");
         host.Do(app.Initialize);
-        host.Advance();
+        AssertHeard("started");
         host.Focus(false);
-        host.Advance();
-        foreach (var minutes in new[] { 5, 40 })
+        AssertHeard("");
+
+        Minimise(minutes: 5);
+        AssertHeard("background may_stop foreground merged");
+        Minimise(minutes: 40);
+        AssertHeard("background may_stop foreground stopped started");
+
+        Leave(minutes: 20);
+        Leave(minutes: 20);
+        AssertHeard("");
+        host.Sleep(TimeSpan.FromMinutes(40));
+        host.Rest(60);
+        AssertHeard("");
+        Leave(minutes: 0);
+        AssertHeard("stopped started");
+
+        void Minimise(int minutes)
         {
             host.Minimise();
             host.Advance();
             host.Sleep(TimeSpan.FromMinutes(minutes));
             host.Restore();
+        }
+
+        void Leave(int minutes)
+        {
+            host.Sleep(TimeSpan.FromMinutes(minutes));
+            host.Move(new(9, 9));
             host.Advance();
         }
-        Assert.Equal(["started 1", "background", "foreground", "background", "foreground", "started 2"], heard);
 
+        void AssertHeard(string states)
+        {
+            host.Advance(0.1);
+            Assert.Equal(states, string.Join(' ', heard));
+            heard.Clear();
+        }
+    }
+
+    [Fact]
+    public void The_player_is_known_again_at_the_next_start()
+    {
+        var app = host.Do(() => new LumoAppController());
+        host.Do(app.Initialize);
         var (euid, installed) = host.Do(() => (app.Euid, app.InstallDate));
         host.Do(host.Stage.Preferences.Save);
         using var next = new HeadlessHost(userFolder: host.UserFolder);
         next.SetNow(host.Now.AddDays(3));
         var again = next.Do(() => new LumoAppController());
         next.Do(again.Initialize);
-        Assert.Equal((3, euid, installed), next.Do(() => (again.SessionNumber, again.Euid, again.InstallDate)));
+        Assert.Equal((2, euid, installed), next.Do(() => (again.SessionNumber, again.Euid, again.InstallDate)));
 
         next.Do(() => next.Stage.Preferences.SetText("Plugins.GetInstallDate", "long ago"));
         Assert.Equal(next.Stage.Device.InstalledAt, next.Do(() => again.InstallDate));

@@ -16,7 +16,7 @@ public sealed record PluginAnswers
     /// <summary>Whether the services that ship with the game can be reached; false shows the game as it is offline.</summary>
     public bool Online { get; init; } = true;
 
-    /// <summary>Minutes in the background after which the player's return counts as a new session.</summary>
+    /// <summary>Minutes of absence after which the player's return begins a new session.</summary>
     public int SessionMinutes { get; init; } = 30;
 
     /// <summary>The player's groups by the names of the tests. The command line can add others.</summary>
@@ -34,7 +34,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
     readonly PluginAnswers answers = ResourcesLoader.LoadAsset<PluginAnswers>("Configs/Plugins") ?? new();
     JavaMessageHandler? app;
     EventFile? events;
-    DateTimeOffset leftAt;
+    DateTimeOffset seenAt;
 
     Preferences Kept => Stage.Preferences;
 
@@ -78,11 +78,18 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         _ => null,
     };
 
+    protected override void OnCreated() => seenAt = Stage.Host.Now;
+
+    protected override void OnUpdate()
+    {
+        if (Stage.IsAttended) SeePlayer();
+    }
+
     protected override void OnPauseChanged(bool paused)
     {
         Tell("ELApplicationStateChanged", new() { ["state"] = paused ? "background" : "foreground" });
-        if (paused) leftAt = Stage.Host.Now;
-        else if (Stage.Host.Now - leftAt >= TimeSpan.FromMinutes(answers.SessionMinutes)) BeginSession();
+        if (paused) TellSession(LumoSessionState.may_stop);
+        else if (!SeePlayer()) TellSession(LumoSessionState.merged);
     }
 
     protected override void OnQuit() => events?.Finish();
@@ -97,12 +104,25 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
 
     object? Tell(string message, JsonObject? data = null) => Do(() => app?.OnMessage(message, data?.ToJsonString() ?? ""));
 
+    /// <summary>Notes that the player is here. After a long absence that begins a new session; returns whether it did.</summary>
+    bool SeePlayer()
+    {
+        var absence = Stage.Host.Now - seenAt;
+        seenAt = Stage.Host.Now;
+        if (absence < TimeSpan.FromMinutes(answers.SessionMinutes)) return false;
+        TellSession(LumoSessionState.stopped);
+        BeginSession();
+        return true;
+    }
+
     object? BeginSession()
     {
-        var session = Kept.GetNumber(KeyOf("Session")) + 1;
-        Kept.SetNumber(KeyOf("Session"), session);
-        return Tell("ELSessionStateChanged", new() { ["state"] = "started", ["id"] = session });
+        Kept.SetNumber(KeyOf("Session"), Kept.GetNumber(KeyOf("Session")) + 1);
+        return TellSession(LumoSessionState.started);
     }
+
+    object? TellSession(LumoSessionState state) =>
+        Tell("ELSessionStateChanged", new() { ["state"] = $"{state}", ["id"] = Kept.GetNumber(KeyOf("Session")) });
 
     /// <summary>Returns a stored value, generating it on first use.</summary>
     string Keep(string name, Func<string> make)

@@ -295,6 +295,31 @@ public sealed class PlayedEventTests : IDisposable
         DateTimeOffset At(DateTime local) => new(local, TimeZoneInfo.FindSystemTimeZoneById(zone).GetUtcOffset(local));
     }
 
+    [Theory]
+    [InlineData("open")]
+    [InlineData("asleep")]
+    [InlineData("minimised")]
+    public void A_window_that_nobody_closes_has_the_event_of_each_week(string absence)
+    {
+        game.Start().WaitForBanner();
+        for (var week = Week + 1; week <= Week + 6; week++)
+        {
+            if (absence == "minimised") game.ComeBackAfter(TimeSpan.FromDays(7));
+            if (absence == "asleep") game.Host.Sleep(TimeSpan.FromDays(7));
+            for (var night = 0; absence == "open" && night < 7; night++)
+            {
+                game.Host.Rest(60);
+                game.Host.Sleep(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(1));
+            }
+            game.Host.Move(new(200, 20));
+            game.Host.Advance();
+
+            game.Host.Advance(5);
+            Assert.Equal(week, game.Events.CurrentEventId);
+            game.WaitForBanner();
+        }
+    }
+
     [Fact]
     public void The_install_date_is_kept_in_local_time()
     {
