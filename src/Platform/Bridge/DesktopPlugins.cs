@@ -60,6 +60,7 @@ public sealed class DesktopPlugins : Component, IPlugins, IPluginClass
         "ClearDeepLink" => Do(() => Stage.Device.Options = Stage.Device.Options with { Link = "" }),
         "AnalyticsSendEvent" => Do(() => Write((string)arguments[0]!, (string)arguments[1]!)),
         "SendEventWithConsentParams" => Do(() => Write((string)arguments[0]!, "{}")),
+        "LogEngineException" => Do(() => Write("crash_report", new JsonObject { ["message"] = ((CrashReport)arguments[0]!).Message }.ToJsonString())),
 
         "EngineInit" => Do(() => app = (JavaMessageHandler)arguments[1]!),
         "ConfigInit" => Tell("EConfigReceived", new() { ["config"] = ReadRemoteValues() }),
