@@ -126,7 +126,7 @@ public sealed class DailyChallengeController : Component
     {
         if (today == DailyChallengeTimeManager.Today) return;
         today = DailyChallengeTimeManager.Today;
-        OnDateChanged?.Invoke();
+        OnDateChanged.Raise();
     }
 
     protected override void OnQuit() => Resources.FinishDecoding();

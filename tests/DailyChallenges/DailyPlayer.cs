@@ -1,8 +1,10 @@
 using Corvane.DailyChallenges;
 using Corvane.Game.Adapters;
+using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.Game.Table;
 using Corvane.Stages;
 
@@ -13,11 +15,17 @@ sealed class DailyPlayer : IDisposable
 {
     /// <param name="prepare">Runs before the game starts.</param>
     /// <param name="userFolder">The folder of an earlier run.</param>
-    public DailyPlayer(Action<HeadlessHost>? prepare = null, string? userFolder = null)
+    /// <param name="start">Runs when the services are there and the modules haven't started yet.</param>
+    public DailyPlayer(Action<HeadlessHost>? prepare = null, string? userFolder = null, Action<HeadlessHost>? start = null)
     {
         Host = new(1280, 800, userFolder: userFolder);
         Host.Do(() => prepare?.Invoke(Host));
-        Host.Do(() => QuickStart.AtMenu(Host.Stage));
+        Host.Do(() =>
+        {
+            var root = CorvaneApp.Create(Host.Stage, new PluginAnalytics());
+            start?.Invoke(Host);
+            QuickStart.AtMenu(root);
+        });
         Host.WaitFor<MainScreenViewController>();
         Host.Do(() => Module.Progress.IsTutorialShown = true);
     }

@@ -1,3 +1,5 @@
+using Corvane.Stages;
+
 namespace Corvane.Game.Engine;
 
 /// <summary>
@@ -157,7 +159,7 @@ public class CoreGameController : ITickableClient
     {
         if (Game.Stats.AutoSolveShowed == solvable) return;
         Game.Stats.AutoSolveShowed = solvable;
-        OnAutoSolveStateChanged?.Invoke(solvable);
+        OnAutoSolveStateChanged.Raise(solvable);
     }
 
     void AddTime(float deltaTime)
@@ -168,7 +170,7 @@ public class CoreGameController : ITickableClient
         if (seconds == Game.Stats.TimeInSeconds && hasTicked) return;
         hasTicked = true;
         Game.Stats.TimeInSeconds = seconds;
-        OnSecondsChanged?.Invoke(seconds);
+        OnSecondsChanged.Raise(seconds);
     }
 
     int? TapPriority(Move move, ICardsColumn tableau)

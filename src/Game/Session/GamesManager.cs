@@ -32,7 +32,7 @@ public sealed class GamesManager(
     {
         gameMode.SetGameMode(game.GameMode);
         Game = game;
-        onManagedGameChange?.Invoke(game);
+        onManagedGameChange.Raise(game);
         attempts.OnNewLevelAttempt(game);
         openGameScene();
     }
@@ -127,7 +127,7 @@ public sealed class GamesManager(
     /// <summary>Ends the deal and deletes its save.</summary>
     public void OnGameFinish(CorvaneGame game)
     {
-        if (game != Game) onManagedGameChange?.Invoke(game);
+        if (game != Game) onManagedGameChange.Raise(game);
         game.ChangeState(GameState.Finished);
         saves.DeleteSave(game.SaveKey!);
     }

@@ -157,7 +157,7 @@ public sealed partial class LiveOpsController : Component
         Analytics = Analytics,
         Templates = screens,
         InitializeEventData = InitializeEventData,
-        ApplyReward = (eventId, rewards) => ApplyReward?.Invoke(eventId, rewards),
+        ApplyReward = (eventId, rewards) => ApplyReward.Raise(eventId, rewards),
     };
 
     void BindServices()

@@ -1,3 +1,5 @@
+using Corvane.Stages;
+
 namespace Corvane.LiveOps;
 
 /// <summary>Turns a configuration into events, makes one of them the current event, and gets that one ready as its packs arrive.</summary>
@@ -232,7 +234,7 @@ sealed class LiveOpsEventSelector
             ev.TryToValidateBanner();
         }
         if (Current is { State: LiveOpsEventState.Started }) ArmTimers(Current);
-        EventChanged?.Invoke();
+        EventChanged.Raise();
     }
 
     void ArmTimers(LiveOpsEvent ev)
@@ -249,7 +251,7 @@ sealed class LiveOpsEventSelector
     {
         if (ev == Current)
         {
-            EventInitializationStateChanged?.Invoke(ev);
+            EventInitializationStateChanged.Raise(ev);
             if (state == InitState.Initialized) ui.ReadyToShowEvent();
             TryToInitializeSelected();
         }
@@ -265,7 +267,7 @@ sealed class LiveOpsEventSelector
         else if (state == LiveOpsEventState.Won) Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, LiveOpsAnalytics.AMessageCompleted.progress);
         else Analytics.LiveOpsCompleted(ev.Config, ev.SegmentId, LiveOpsAnalytics.AMessageCompleted.time);
         if (ev.IsStartEvent) history.SetStartEventState(state);
-        EventStateChanged?.Invoke(ev, state);
+        EventStateChanged.Raise(ev, state);
         FinishIfUnreadable();
     }
 

@@ -100,10 +100,10 @@ public sealed class LumoAppController : ILumoAppController
                 ConsentAccepted?.Invoke(MessageData.IsTrue(data, "consent"));
                 break;
             case "ELApplicationStateChanged" when MessageData.State<LumoAppState>(data) is { } state:
-                AppStateChanged?.Invoke(state);
+                AppStateChanged.Raise(state);
                 break;
             case "ELSessionStateChanged" when MessageData.State<LumoSessionState>(data) is { } state:
-                SessionStateChanged?.Invoke(state);
+                SessionStateChanged.Raise(state);
                 break;
             case "EContactSupport":
                 ContactSupport?.Invoke();

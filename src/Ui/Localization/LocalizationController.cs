@@ -85,7 +85,7 @@ public class LocalizationController : ILocalizationController
     {
         NumberFormatter.ConfigureCultureInfo();
         if (Instance == this) Stage.Current.Get<Typesetter>().Language = GetActual();
-        OnLanguageChange?.Invoke();
+        OnLanguageChange.Raise();
     }
 
     sealed class Kept

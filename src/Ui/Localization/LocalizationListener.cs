@@ -1,3 +1,5 @@
+using Corvane.Stages;
+
 namespace Corvane.Ui;
 
 /// <summary>Tells windows and modules of the game's language.</summary>
@@ -8,7 +10,7 @@ public sealed class LocalizationListener : ILocalizationListener
     public LocalizationListener(ILocalizationController localization)
     {
         this.localization = localization;
-        localization.OnLanguageChange += () => LocalizationChanged?.Invoke(GetLanguageCode());
+        localization.OnLanguageChange += () => LocalizationChanged.Raise(GetLanguageCode());
     }
 
     public event Action<string>? LocalizationChanged;

@@ -125,6 +125,6 @@ public sealed class ThemeManager : IThemeProvider
         public ThemeManager? Instance { get; set; }
         public List<IThemeProvider> Providers { get; } = [];
 
-        public void RaiseThemeChanged() => ThemeChanged?.Invoke();
+        public void RaiseThemeChanged() => ThemeChanged.Raise();
     }
 }

@@ -172,7 +172,7 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     {
         if (!IsInitialized || ScreenOrientation == Orientation) return;
         Orientation = ScreenOrientation;
-        OrientationChanged?.Invoke(Orientation);
+        OrientationChanged.Raise(Orientation);
     }
 
     LumoScreenOrientation ScreenOrientation => Stage.Screen.IsWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait;
@@ -210,15 +210,15 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     T Opened<T>(T controller) where T : IWindowController?
     {
         if (controller == null) return controller;
-        OpenWindow?.Invoke(controller);
-        Stage.Get<WindowEvents>().Opened?.Invoke(controller, this);
+        OpenWindow.Raise(controller);
+        Stage.Get<WindowEvents>().Opened.Raise(controller, this);
         return controller;
     }
 
     void Closed(IWindowController controller)
     {
-        WindowClosed?.Invoke(controller);
-        Stage.Get<WindowEvents>().Closed?.Invoke(controller, this);
+        WindowClosed.Raise(controller);
+        Stage.Get<WindowEvents>().Closed.Raise(controller, this);
     }
 
     void OnBackButtonClick()

@@ -1,9 +1,11 @@
 using Corvane.Core;
 using Corvane.Game.Adapters;
+using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
 using Corvane.Game.Screen;
 using Corvane.Game.Session;
+using Corvane.Game.Shell;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
 using Corvane.Stages;
@@ -26,6 +28,9 @@ sealed class EventGame : TimeProvider, IDisposable
 
     /// <summary>The address of a real event server; empty for the one that ships with the game.</summary>
     public string Server { get; set; } = "";
+
+    /// <summary>False for a program whose trophy cabinet has failed to start.</summary>
+    public bool HasAwards { get; set; } = true;
 
     public HeadlessHost Host => host!;
 
@@ -59,7 +64,9 @@ sealed class EventGame : TimeProvider, IDisposable
         host.Device.Options = StartOptions.Parse(options);
         host.SetNow(now.Value);
         host.Stage.Get<WebAccess>().Addresses["events"] = Server;
-        host.Do(() => QuickStart.AtMenu(host.Stage));
+        host.Do(() => QuickStart.AtMenu(HasAwards
+            ? CorvaneApp.Create(host.Stage, new PluginAnalytics())
+            : CorvaneApp.CreateWith(host.Stage, new PluginAnalytics(), [new LiveOpsWiring(), new DailyChallengesWiring()])));
         host.Until(() => host.Get<MainScreenFeatures>().Screen != null);
         foreach (var kind in Enum.GetValues<LiveOpsEventType>()) host.Do(() => Events.CompleteTutorial(kind));
         return this;

@@ -2,6 +2,7 @@ using Corvane.DailyChallenges;
 using Corvane.Game.Engine;
 using Corvane.Game.Session;
 using Corvane.Game.Shell;
+using Corvane.Stages;
 using Corvane.Ui;
 
 namespace Corvane.Game.Adapters;
@@ -102,7 +103,7 @@ public sealed class CorvaneDailyChallengesAppStateSender(
 
     public void OnBackEscape() => GoToMainScreen();
 
-    public void OnMonthProgressChanged(DateTime monthDate, int completedDays) => MonthProgressChanged?.Invoke(monthDate, completedDays);
+    public void OnMonthProgressChanged(DateTime monthDate, int completedDays) => MonthProgressChanged.Raise(monthDate, completedDays);
 
     public void OnCompletedMonth(DateTime monthDate) { }
 

@@ -1,3 +1,5 @@
+using Corvane.Stages;
+
 namespace Corvane.Game.Engine;
 
 /// <summary>One deal in play: how it is played, what has happened in it, and, once prepared, its cards and columns.</summary>
@@ -104,7 +106,7 @@ public sealed class CorvaneGame
     {
         if (newState == State || State == GameState.Finished) return;
         State = newState;
-        onGameStateChanged?.Invoke(newState);
+        onGameStateChanged.Raise(newState);
         GameWasStarted |= State == GameState.Start;
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Stages;
 
 namespace Corvane.Game.Engine;
 
@@ -60,7 +61,7 @@ public sealed class MoveExecutor
         }
         if (move.MoveType != MoveType.AutoMove) CountMove();
         game.Moves.Add(Serialize(move));
-        OnMovesChanged?.Invoke();
+        OnMovesChanged.Raise();
         controller.CheckAutoSolve();
     }
 
@@ -103,7 +104,7 @@ public sealed class MoveExecutor
                 throw new ArgumentOutOfRangeException(nameof(move), move.MoveType, null);
         }
 
-        OnMovesChanged?.Invoke();
+        OnMovesChanged.Raise();
         Send(GameEventType.Undo);
         if (move.MoveType != MoveType.AutoMove) CountMove();
         controller.CheckAutoSolve();
@@ -113,7 +114,7 @@ public sealed class MoveExecutor
     public void ClearMoves()
     {
         game.Moves.Clear();
-        OnMovesChanged?.Invoke();
+        OnMovesChanged.Raise();
     }
 
     int Send(GameEventType code) => controller.InvokeGameEvent(code);
@@ -126,7 +127,7 @@ public sealed class MoveExecutor
     void CountMove()
     {
         game.Stats.MovesCount++;
-        OnMovesCountChanged?.Invoke(game.Stats.MovesCount);
+        OnMovesCountChanged.Raise(game.Stats.MovesCount);
     }
 
     void MoveCards(Move move)

@@ -1,4 +1,5 @@
 using Corvane.Core;
+using Corvane.Stages;
 
 namespace Corvane.Game.Engine;
 
@@ -41,7 +42,7 @@ public class ScoreProvider : IScoreProvider
     public void InvokeOnTotalScoreChanged(int value)
     {
         TotalScore = value;
-        OnTotalScoreChanged?.Invoke(value);
+        OnTotalScoreChanged.Raise(value);
     }
 
     /// <summary>For developers: sets the total and stores it, so that results and records show it too.</summary>

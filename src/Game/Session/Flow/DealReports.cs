@@ -1,4 +1,5 @@
 using Corvane.Game.Engine;
+using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
@@ -20,11 +21,11 @@ public sealed class DealReports
     /// <summary>Raised when the player drops a daily or event deal for good, to choose the next one in the menu.</summary>
     public event Action<CorvaneGame>? Abandoned;
 
-    internal void ReportOpened(CorvaneGame game) => Opened?.Invoke(game);
+    internal void ReportOpened(CorvaneGame game) => Opened.Raise(game);
 
-    internal void ReportWon(CorvaneGame game) => Won?.Invoke(game);
+    internal void ReportWon(CorvaneGame game) => Won.Raise(game);
 
-    internal void ReportLost(CorvaneGame game) => Lost?.Invoke(game);
+    internal void ReportLost(CorvaneGame game) => Lost.Raise(game);
 
-    internal void ReportAbandoned(CorvaneGame game) => Abandoned?.Invoke(game);
+    internal void ReportAbandoned(CorvaneGame game) => Abandoned.Raise(game);
 }

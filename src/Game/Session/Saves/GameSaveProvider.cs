@@ -32,7 +32,7 @@ public sealed class GameSaveProvider(IDataProvider dataProvider, GameRules rules
         var save = GameSave.CreateFrom(game);
         dataProvider.SetValue(game.SaveKey!, save);
         game.LastTimeSaved = game.Stats.TimeInSeconds;
-        GameSaved?.Invoke(save);
+        GameSaved.Raise(save);
     }
 
     /// <summary>Returns why a save from elsewhere can't be continued, or null when it can.</summary>

@@ -62,7 +62,7 @@ public sealed class OrientationProvider(IDeviceTypeProvider device, CorvaneAbTes
         requested = orientation;
         if (!OrientationChangeAllowed || orientation == CurrentOrientation) return;
         CurrentOrientation = orientation;
-        OrientationChanged?.Invoke(orientation);
+        OrientationChanged.Raise(orientation);
     }
 }
 

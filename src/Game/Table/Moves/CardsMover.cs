@@ -227,7 +227,7 @@ public sealed class CardsMover(
         controller.ApplyMove(move);
         feedback.OnMove(move);
         Lay(move);
-        MoveApplied?.Invoke(move);
+        MoveApplied.Raise(move);
         if (controller.Game.State != GameState.Finished && controller.GetAutoMove(move) != null)
         {
             SendHome((Tableau)move.Target!);
