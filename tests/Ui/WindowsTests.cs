@@ -11,6 +11,8 @@ public sealed class WindowsTests : IDisposable
     readonly WindowsManager windows;
     readonly List<string> calls = [];
 
+    string fault = "";
+
     public WindowsTests()
     {
         WindowsManager? made = null;
@@ -34,6 +36,7 @@ public sealed class WindowsTests : IDisposable
                 o.Add(new LumoPopupAnimation { Back = o.AddChild("Back").Add(new Group()), Content = o.AddChild("Sheet").Add(new Group()) });
                 return Make(o, new Animated());
             })
+            .Add(o => o.Add(new Broken(at => { if (at == fault) throw new InvalidOperationException("out of order"); })))
             .Add(LumoPopupView.Build)
             .Add(o => o.Add(new Shape { Name = "tall" }), orientation: LumoScreenOrientation.Portrait)
             .Add(o => o.Add(new Shape { Name = "wide" }), orientation: LumoScreenOrientation.Landscape), new DeviceTypeProvider(), null));
@@ -131,7 +134,7 @@ public sealed class WindowsTests : IDisposable
         Assert.Same(other, both.GetViewController(typeof(First), isTablet: true));
         Assert.NotSame(other, both.GetViewController(typeof(First), isTablet: false));
         Assert.NotSame(other, windows.Templates.GetViewController(typeof(First), isTablet: true));
-        Assert.Equal((4, 3, 0), (both.GetAllVc(true).Count(), both.GetAllView(true).Count(), both.GetAllPrefabs(true).Count()));
+        Assert.Equal((5, 3, 0), (both.GetAllVc(true).Count(), both.GetAllView(true).Count(), both.GetAllPrefabs(true).Count()));
     }
 
     [Fact]
@@ -186,6 +189,36 @@ public sealed class WindowsTests : IDisposable
             windows.Open<Second>();
             Assert.Null(windows.OnEscape);
         });
+    }
+
+    [Theory]
+    [InlineData("template", "First")]
+    [InlineData("OnInit", "First")]
+    [InlineData("Open", "First")]
+    [InlineData("ShowLogic", "Broken")]
+    [InlineData("AfterShow", "Broken")]
+    [InlineData("OnSubscribe", "Broken")]
+    [InlineData("OnUnsubscribe", "Broken")]
+    [InlineData("HideLogic", "Broken")]
+    [InlineData("AfterHide", "Broken")]
+    public void Escape_leads_away_from_a_window_that_fails_and_from_the_one_below_it(string place, string shown)
+    {
+        host.Expect("out of order");
+        fault = place;
+        var left = 0;
+        var first = host.Do(() => windows.Open<First>());
+        windows.OnEscape = () => left++;
+        Try(() => windows.Open<Broken, string>(""));
+        Assert.Equal((shown, true), (windows.GetTop()!.GetType().Name, windows.GetTop()!.IsSubscribed));
+        if (shown == "Broken") Try(() => windows.Back());
+        else Try(() => windows.OnEscape!());
+        Assert.Equal((first, true, true, shown == "First" ? 1 : 0), (windows.GetTop(), first.IsShown, first.IsSubscribed, left));
+
+        void Try(Action change)
+        {
+            host.Do(() => host.Stage.Guard(change, "Test"));
+            host.Advance(0.5);
+        }
     }
 
     [Fact]
@@ -283,6 +316,44 @@ public sealed class WindowsTests : IDisposable
     {
         public required string Name { get; init; }
         protected override void OnUnsubscribe() { }
+    }
+
+    /// <summary>Reports each of its steps, any of which may throw.</summary>
+    sealed class Broken : AbstractWindowViewController, IOpen<string>
+    {
+        readonly Action<string> step;
+
+        public Broken(Action<string> step)
+        {
+            this.step = step;
+            step("template");
+        }
+
+        public override string ScreenId => "broken";
+
+        public void Open(string data) => step(nameof(Open));
+
+        protected override void OnInit() => step(nameof(OnInit));
+
+        protected override void ShowLogic(Action? onComplete)
+        {
+            step(nameof(ShowLogic));
+            base.ShowLogic(onComplete);
+        }
+
+        protected override void HideLogic(Action? onComplete)
+        {
+            step(nameof(HideLogic));
+            base.HideLogic(onComplete);
+        }
+
+        protected override void AfterShow() => step(nameof(AfterShow));
+
+        protected override void AfterHide() => step(nameof(AfterHide));
+
+        protected override void OnSubscribe() => step(nameof(OnSubscribe));
+
+        protected override void OnUnsubscribe() => step(nameof(OnUnsubscribe));
     }
 
     sealed class First : Window;

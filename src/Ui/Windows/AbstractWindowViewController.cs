@@ -65,11 +65,11 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         Manager.OrientationChanged += OnOrientationChanged;
         if (playAnimation && showAnimation != null)
         {
-            showAnimation.PlayShow(() => ShowLogic(Appeared), onComplete);
+            showAnimation.PlayShow(() => Do(ShowLogic, Appeared), onComplete);
         }
         else
         {
-            ShowLogic(() =>
+            Do(ShowLogic, () =>
             {
                 Appeared();
                 onComplete?.Invoke();
@@ -88,16 +88,16 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         IsShown = false;
         Unlisten();
         if (playAnimation && hideAnimation != null) hideAnimation.PlayHide(LeaveUnlessBack, hiding.Begin(Disappeared));
-        else HideLogic(Disappeared);
+        else Do(HideLogic, Disappeared);
 
         void LeaveUnlessBack()
         {
-            if (!IsShown) HideLogic(null);
+            if (!IsShown) Stage.Guard(() => HideLogic(null), this);
         }
 
         void Disappeared()
         {
-            AfterHide();
+            Stage.Guard(AfterHide, this);
             onComplete?.Invoke();
         }
     }
@@ -119,7 +119,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     {
         if (!IsSubscribed) return;
         input.Take();
-        OnUnsubscribe();
+        Stage.Guard(OnUnsubscribe, this);
     }
 
     public void Unload()
@@ -195,11 +195,26 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     internal static void Mirror(SceneObject window, ILocalizationListener? localization) =>
         window.Scale = new Vector2(localization?.IsArabic() == true ? -1 : 1, 1);
 
-    void Appeared()
+    /// <summary>Shows or hides the window, and goes on even if that fails: otherwise no window would have input.</summary>
+    void Do(Action<Action?> logic, Action then)
+    {
+        var isDone = false;
+        Stage.Guard(() => logic(GoOn), this);
+        GoOn();
+
+        void GoOn()
+        {
+            if (isDone) return;
+            isDone = true;
+            then();
+        }
+    }
+
+    void Appeared() => Stage.Guard(() =>
     {
         if (localization != null) ApplyLocalization(localization.GetLanguageCode());
         AfterShow();
-    }
+    }, this);
 
     void Unlisten()
     {

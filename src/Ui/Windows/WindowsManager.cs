@@ -202,9 +202,14 @@ public sealed class WindowsManager : Component, IWindowsManager, IControllersFac
     {
         var (before, escape) = (GetTop(), OnEscape);
         OnEscape = null;
-        var result = change();
-        if (before != null && GetTop() == before) OnEscape = escape;
-        return result;
+        try
+        {
+            return change();
+        }
+        finally
+        {
+            if (before != null && GetTop() == before) OnEscape = escape;
+        }
     }
 
     T Opened<T>(T controller) where T : IWindowController?
