@@ -61,6 +61,9 @@ public sealed partial class LiveOpsController
     public List<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) =>
         CommonProgress.FinishedEvents.FindAll(finished => state == LiveOpsEventState.Idle || finished.State == state);
 
+    /// <inheritdoc cref="LiveOpsEventSelector.GetEarnedAwards"/>
+    public IEnumerable<(int EventId, LiveOpsRewardItem Award)> GetEarnedAwards(Predicate<int> isWanted) => selector.GetEarnedAwards(isWanted);
+
     /// <summary>Copies the common progress, the current event's record and its postcards into another store.</summary>
     public void GetSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncProgressCollection)
     {

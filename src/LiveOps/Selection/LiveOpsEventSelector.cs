@@ -61,6 +61,15 @@ sealed class LiveOpsEventSelector
         UpdateSelected(Config.content ?? []);
     }
 
+    /// <summary>Returns the awards that the player has earned in the configuration's events, if their ids are wanted, each with its event's id.</summary>
+    public IEnumerable<(int EventId, LiveOpsRewardItem Award)> GetEarnedAwards(Predicate<int> isWanted) =>
+        from entry in Config?.content ?? []
+        where entry.IsValid(out _)
+        let progress = StoredProgress(entry)
+        where progress != null
+        from award in new LiveOpsEvent(entry, progress, [], eventData).Implementation.GetEarnedAwards(isWanted)
+        select (entry.id, award);
+
     public void UpdateState(bool allowFinish)
     {
         if (Current != null) Current.UpdateState(allowFinish);

@@ -320,6 +320,32 @@ public sealed class PlayedEventTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, 4, 1)]
+    [InlineData(0, 12, 1)]
+    [InlineData(1, 4, 1)]
+    [InlineData(1, 12, 400)]
+    public void Trophies_that_were_won_without_a_cabinet_are_in_it_from_the_next_start_on(int weeksLater, int wins, int daysAway)
+    {
+        game.HasAwards = false;
+        game.Start(EventGame.Wednesday.AddDays(7 * weeksLater)).WaitForBanner();
+        game.Host.Await(() => game.Event.IsInitialized);
+        game.WinLevels(wins);
+        if (wins == 12) game.ConfirmEnd();
+        game.Host.Advance(2);
+
+        game.HasAwards = true;
+        game.Start(game.Host.Now.AddDays(daysAway));
+        var cabinet = game.Host.Get<CorvaneAwardsManager>().AwardsManager.Cabinet;
+        Assert.Equal(Enumerable.Range(1, wins / 4).Select(award => $"{10 * (Week + weeksLater) + award}"), cabinet.GetCollectedEventAwards().Select(award => award.id));
+        Assert.Equal(wins / 4, cabinet.GetUnwatchedCountByTab(AwardsTabType.Events));
+
+        game.Host.Do(() => cabinet.SetTabWatched(AwardsTabType.Events));
+        var stored = game.Host.Stage.Preferences.GetText("AwardsManager.Data");
+        game.Start(game.Host.Now.AddMinutes(5));
+        Assert.Equal(stored, game.Host.Stage.Preferences.GetText("AwardsManager.Data"));
+    }
+
     [Fact]
     public void The_install_date_is_kept_in_local_time()
     {

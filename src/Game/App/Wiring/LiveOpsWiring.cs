@@ -72,6 +72,14 @@ sealed class LiveOpsWiring : ModuleWiring, IDeepLinkTarget
         mainScreen.AddBanner(BannerPlace.Event, slot => BuildBanner(slot, mainScreen));
     }
 
+    /// <summary>Hands in the awards that the cabinet lacks: it may have failed when they were won.</summary>
+    public override void AfterStart()
+    {
+        if (ProjectContext.GetInstance<CorvaneAwardsManager>() is not { } awards) return;
+        var known = awards.AwardsManager.Cabinet.GetCollectedEventAwards().Select(award => award.id).ToHashSet();
+        foreach (var (eventId, award) in Controller.GetEarnedAwards(id => !known.Contains($"{id}"))) awards.HandleEventStageCompleted(eventId, award);
+    }
+
     public override void OnMenuLoaded(WindowsManager menu) => ProjectContext.GetInstance<CorvaneLiveOpsUiAdapter>()?.WindowsManager = menu;
 
     public override bool OpenScreen(ScreenType screen)

@@ -87,6 +87,16 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
         return due.Count == 0 ? null : [.. due.Select(reward => ToItem(reward, completeLevels)).OfType<LiveOpsRewardItem>()];
     }
 
+    /// <summary>Returns the earned awards whose ids are wanted. The stored record tells them, even when the event is over and its packs are gone.</summary>
+    public IEnumerable<LiveOpsRewardItem> GetEarnedAwards(Predicate<int> isWanted)
+    {
+        if (!IsInitialized) LevelsProgress = GetSavedProgress(data.ProgressCollection) ?? LevelsProgress;
+        return LevelsProgress.Rewards
+            .Where(reward => reward.type == LiveOpsSequenceReward.Award && reward.level <= CompleteLevels)
+            .Where(reward => parent.Config.GetAward(reward.value) is { } award && isWanted(award.id))
+            .Select(reward => ToAward(reward.value, reward.level));
+    }
+
     public bool OnMerge(ILiveOpsProgressCollection syncCollection)
     {
         if (!LevelsProgress.Merge(GetSavedProgress(syncCollection))) return false;
