@@ -158,6 +158,24 @@ public class HostTests
         Assert.InRange(picture.KeptPixels, 10 * 10, 2 * 20 * 20);
     }
 
+    /// <summary>A raster without pixels would end the process when it is collected.</summary>
+    [Theory]
+    [InlineData(float.PositiveInfinity)]
+    [InlineData(float.NaN)]
+    public void A_picture_whose_size_is_no_number_is_not_painted(float scale)
+    {
+        var picture = Picture.FromSvg("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8Z"/></svg>""");
+        using var host = new HeadlessHost(100, 100, _ =>
+        {
+            new SceneObject("Camera").Add(new Camera { Height = 10 });
+            new SceneObject("Picture") { Size = new(10), Scale = new(scale) }.Add(new Image(picture));
+        });
+
+        host.Picture().Dispose();
+
+        Assert.Equal(0, picture.KeptPixels);
+    }
+
     [Fact]
     public void A_picture_in_units_of_its_own_is_not_painted_for_scale_1()
     {

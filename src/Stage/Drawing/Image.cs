@@ -98,9 +98,9 @@ public sealed class Image : Graphic
     /// <summary>Rasterises the picture at about its size on a worker thread, so that the frame that first shows it need not wait.</summary>
     public void PaintAhead()
     {
-        const int leastWidth = 64;
+        const float leastWidth = 64;
         if (!Stage.Host.PaintsFrames) return;
-        var width = Math.Max(leastWidth, (int)(Object.Width * (Object.GetAbove<Canvas>()?.PixelsPerUnit ?? 1)));
+        var width = Math.Max(leastWidth, Object.Width * (Object.GetAbove<Canvas>()?.PixelsPerUnit ?? 1));
         if ((grey ? Picture?.Grey : Picture) is { } shows) Task.Run(() => shows.PaintAhead(width));
     }
 

@@ -110,16 +110,22 @@ public sealed class Picture : ILiving
     /// <summary>Releases the pictures that are no longer referenced.</summary>
     public static void ReleaseUnused() => Kept.Clear();
 
-    /// <summary>Paints the picture now, so many pixels wide. Graphics stretch that while they paint their own size, so no frame waits for it.</summary>
-    public void PaintAhead(int width) => Art.PaintAhead(new(width, Math.Max(1, (int)MathF.Round(width * Size.Y / Size.X))), SKColors.White);
+    /// <summary>Paints the picture now, about so many pixels wide. Graphics stretch that while they paint their own size, so no frame waits for it.</summary>
+    public void PaintAhead(float width)
+    {
+        const float longestSide = 4096;
+        var scale = Math.Min(width / Size.X, longestSide / Math.Max(Size.X, Size.Y));
+        Art.PaintAhead(new(Pixels(Size.X), Pixels(Size.Y)), SKColors.White);
+
+        int Pixels(float length) => Math.Max(1, (int)MathF.Round(length * scale));
+    }
 
     /// <summary>Has a worker thread paint it ahead, at the natural size that it has on a canvas.</summary>
     public void PaintAhead(Canvas canvas)
     {
-        const float longestSide = 4096;
         if (IsPaintedAhead || !canvas.Stage.Host.PaintsFrames) return;
-        var scale = Math.Min(canvas.PixelsPerUnit / PixelsPerUnit, longestSide / Math.Max(Size.X, Size.Y));
-        Task.Run(() => PaintAhead(Math.Max(1, (int)MathF.Round(Size.X * scale))));
+        var width = Size.X * canvas.PixelsPerUnit / PixelsPerUnit;
+        Task.Run(() => PaintAhead(width));
     }
 
     /// <summary>Frees the picture; graphics no longer show it.</summary>

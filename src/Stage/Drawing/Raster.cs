@@ -180,7 +180,8 @@ struct Shown
         }
         seen = color with { A = 1 };
         var drawn = size * painter.PixelsPerUnit;
-        if (Math.Min(drawn.X, drawn.Y) < 0.5f) return null;
+        // A place too far away for a float leaves a size that is no number.
+        if (drawn is not { X: >= 0.5f and < float.PositiveInfinity, Y: >= 0.5f and < float.PositiveInfinity }) return null;
         var pixels = Pixels(drawn);
         if (painter.Borrows && art.Largest(tint) is { } painted && IsSimilar(painted.Size, drawn)) return painted;
         if (painter.IsReshaping)
