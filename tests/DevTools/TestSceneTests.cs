@@ -78,6 +78,7 @@ public sealed class TestSceneTests
     [InlineData("no deck", "make no deck")]
     [InlineData("no waste", "leave 50 cards")]
     [InlineData("no layout", "places for 0 of the 19")]
+    [InlineData("a column far away", "Variants[0]._columnPositions[9]")]
     public void A_document_that_cannot_be_dealt_says_why(string fault, string reason)
     {
         using var editor = SeenEditor.Open();
@@ -85,6 +86,7 @@ public sealed class TestSceneTests
         if (fault == "no deck") document.GameRules.DecksCount = 0;
         if (fault == "no waste") document.RemoveColumn(document.GameRules.Wastes[0]);
         if (fault == "no layout") document.Variants[0].ColumnPositions = [];
+        if (fault == "a column far away") document.Variants[0].ColumnPositions[9] = new(1e30f, 0);
 
         editor.Click("Save", "Save and play");
 

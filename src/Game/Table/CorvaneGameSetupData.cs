@@ -19,6 +19,16 @@ public sealed class CorvaneGameSetupData
         return setup;
     }
 
-    /// <exception cref="InvalidDataException">No deal could be played by the rules; the message names the field.</exception>
-    public void CheckRules() => RulesCheck.Run(GameRules);
+    /// <exception cref="InvalidDataException">No deal could be played by the rules, or seen in the layouts; the message names the field.</exception>
+    public void CheckRules()
+    {
+        RulesCheck.Run(GameRules);
+        // Beyond this, a card of a table that is all in view would be a few pixels wide.
+        const float farthest = 100;
+        foreach (var (i, layout) in Variants.Index())
+        {
+            var far = Array.FindIndex(layout.ColumnPositions, place => place.Length() > farthest);
+            if (far >= 0) throw new InvalidDataException($"{nameof(Variants)}[{i}]._columnPositions[{far}] is more than {farthest} from the middle.");
+        }
+    }
 }

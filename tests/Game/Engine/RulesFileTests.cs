@@ -19,6 +19,7 @@ public class RulesFileTests
     [InlineData("\"StackFormation\"", "\"Stacking\"", "StackFormation")]
     [InlineData("\"StackMovement\"", "\"Moving\"", "StackMovement")]
     [InlineData("\"SameColor\": 3", "\"SameColor\": 4", "StackFormation.SameColor")]
+    [InlineData("\"x\": 7.84", "\"x\": 1e30", "Variants[0]._columnPositions[16]")]
     [InlineData("\"Column\": 2", "\"Column\": 3", "SingleCardMatrix._rows")]
     public void A_mistake_is_named_by_its_field(string right, string wrong, string field)
     {

@@ -7,6 +7,8 @@ public sealed class BackgroundStyleModel
 {
     const string Folder = "pictures/backgrounds";
 
+    const int MostElements = 20;
+
     public BackgroundStyle Style;
 
     /// <summary>The name of its picture, and of the folder of those that lie over it.</summary>
@@ -29,5 +31,6 @@ public sealed class BackgroundStyleModel
     public string Path => $"{Folder}/{BackgroundName}";
 
     /// <summary>The pictures that lie over it, the lowest first.</summary>
-    public IEnumerable<string> ElementPaths => Enumerable.Range(1, AdditionalElementsCount).Select(number => $"{Folder}/elements/{BackgroundName}/{number}");
+    public IEnumerable<string> ElementPaths => Enumerable.Range(1, Math.Clamp(AdditionalElementsCount, 0, MostElements))
+        .Select(number => $"{Folder}/elements/{BackgroundName}/{number}");
 }
