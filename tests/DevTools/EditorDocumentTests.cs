@@ -2,6 +2,7 @@ using System.Numerics;
 using Corvane.DevTools;
 using Corvane.Game.Engine;
 using Corvane.Game.Table;
+using Corvane.Stages;
 
 namespace Corvane.Tests.DevTools;
 
@@ -18,7 +19,9 @@ public sealed class EditorDocumentTests : IDisposable
 
         editor.Click("Tableau 3", "Delete", "Add/Foundation");
 
-        Assert.Equal(before.Select(places => (Vector2[])[.. places[..8], Vector2.Zero, .. places[8..10], .. places[11..]]), GetPlaces());
+        var after = GetPlaces();
+        Assert.Equal(before.Select(places => (Vector2[])[.. places[..10], .. places[11..]]), after.Select(places => (Vector2[])[.. places[..8], .. places[9..]]));
+        Assert.All(after, places => Assert.Single(places, place => Box.At(place, CardView.Size).Overlaps(Box.At(places[8], CardView.Size))));
         Assert.Equal((9, 9), (editor.Rules.Foundations.Length, editor.Rules.Tableaux.Length));
         Assert.Same(editor.Rules.Foundations[8], editor.Controller.Canvas.Selected!.ColumnData);
         Assert.Equal("spider*", editor.Status);
@@ -48,10 +51,34 @@ public sealed class EditorDocumentTests : IDisposable
         Assert.Equal((null, place), (editor.Controller.Canvas.Selected, editor.Host.Find("Tableau 1").Position));
     }
 
+    [Fact]
+    public void A_column_that_was_sent_out_of_the_view_waits_at_its_edge()
+    {
+        editor.Click("Tableau 1");
+        editor.Enter("Position x", "5000");
+        editor.Enter("Position y", "-6");
+        editor.Click("Tableau 9", "Tableau 1");
+        Assert.Equal(("5000.00", 5000), (editor.Text("Position x/Row/Field"), editor.Layout.ColumnPositions[8].X));
+
+        editor.Drag("Tableau 1", new(-5, 0));
+        Assert.InRange(editor.Layout.ColumnPositions[8].X, 0, 10);
+    }
+
+    [Fact]
+    public void A_camera_at_an_absurd_place_leaves_the_editor_usable()
+    {
+        (editor.Layout.CameraPosition, editor.Layout.CameraOrthographicSize) = (new(1e30f), 1e30f);
+
+        editor.Click("Save", "Open", "spider", "Columns");
+
+        Assert.Equal(1e30f, editor.Layout.CameraPosition.X);
+    }
+
     [Theory]
     [InlineData("{ broken")]
     [InlineData("""{ "GameRules": { "StackMatrix": { "_rows": [] } } }""")]
     [InlineData("""{ "Variants": [null] }""")]
+    [InlineData("""{ "Variants": [{ "_columnPositions": [{ "x": 1e999 }] }] }""")]
     [InlineData("""{ "GameRules": { "StackMatrix": { "_rows": [null] } } }""")]
     public void A_failed_open_keeps_the_document_and_its_name(string damaged)
     {

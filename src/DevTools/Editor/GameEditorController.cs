@@ -1,3 +1,4 @@
+using System.Numerics;
 using Corvane.Game.Engine;
 using Corvane.Game.Table;
 using Corvane.Stages;
@@ -103,7 +104,7 @@ public sealed class GameEditorController(RulesLibrary library, EditorCanvas canv
     /// <summary>Writes the places of the columns on the canvas into the layout.</summary>
     public void UpdateColumnPositions()
     {
-        SelectedView?.ColumnPositions = [.. canvas.Columns.Select(view => view.Object.Position)];
+        SelectedView?.ColumnPositions = [.. canvas.Columns.Select(view => view.Place)];
         SetChanged();
     }
 
@@ -137,8 +138,10 @@ public sealed class GameEditorController(RulesLibrary library, EditorCanvas canv
             document.Variants.Add(new() { CameraPosition = camera.Position, CameraOrthographicSize = camera.OrthographicSize });
 
         var layout = document.Variants[0];
-        camera.Position = layout.CameraPosition;
-        if (Math.Abs(layout.CameraOrthographicSize) > 1) camera.OrthographicSize = Math.Abs(layout.CameraOrthographicSize);
+        // The editor's windows follow the camera, and fall apart where a float is too coarse for them.
+        camera.Position = Vector2.Clamp(layout.CameraPosition, new(-FloatField.Largest), new(FloatField.Largest));
+        var size = Math.Abs(layout.CameraOrthographicSize);
+        if (size > 1) camera.OrthographicSize = Math.Min(size, FloatField.Largest);
 
         Filename = name;
         Document = document;

@@ -68,19 +68,19 @@ public sealed class RulesLibrary(Stage stage)
     CorvaneGameSetupData Parse(string text)
     {
         var document = json.FromJson<CorvaneGameSetupData>(text);
-        if (HoldsNull(text)) throw new ArgumentException("It holds a null.");
+        if (HoldsWhatIsNeverWritten(text)) throw new ArgumentException("It holds a null, or a number that is too large.");
 
         var rules = document.GameRules;
         var hasAllRows = Enum.GetValues<ColumnType>().All(type => rules.SingleCardMatrix.HasRow(type) && rules.StackMatrix.HasRow(type));
         return hasAllRows ? document : throw new ArgumentException("A placement matrix lacks a row.");
     }
 
-    /// <summary>The editor never writes a null, and the JSON provider lets one through as an item of a list.</summary>
-    static bool HoldsNull(string text)
+    /// <summary>The JSON provider lets a null through as an item of a list, and reads as infinity what no <see cref="float"/> holds.</summary>
+    static bool HoldsWhatIsNeverWritten(string text)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
         while (reader.Read())
-            if (reader.TokenType == JsonTokenType.Null) return true;
+            if (reader.TokenType == JsonTokenType.Null || (reader.TokenType == JsonTokenType.Number && float.IsInfinity(reader.GetSingle()))) return true;
         return false;
     }
 

@@ -9,7 +9,7 @@ public sealed class FloatField(SceneObject parent, string label, float value) : 
     const float Epsilon = 0.001f;
 
     /// <summary>Beyond this a <see cref="float"/> no longer holds the hundredths that the field shows.</summary>
-    const float Largest = 100_000;
+    public const float Largest = 100_000;
 
     protected override string Expected => $"Enter a number within ±{Largest}.";
 

@@ -37,6 +37,9 @@ public sealed class EditorCanvas(GameplayInput input, EditorCamera camera) : Com
         }
     }
 
+    /// <summary>After the camera has moved, and before the pointer is read.</summary>
+    protected override int LateOrder => 60;
+
     /// <summary>Shows these columns in place of the present ones. A column without a position stands at the origin.</summary>
     public void Show(ColumnData[] shown, Vector2[] positions)
     {
@@ -46,7 +49,7 @@ public sealed class EditorCanvas(GameplayInput input, EditorCamera camera) : Com
         foreach (var column in shown)
         {
             var view = GameEditorColumnView.Build(Object, column, number: columns.Count(other => other.ColumnType == column.ColumnType) + 1);
-            view.Object.Position = positions.ElementAtOrDefault(columns.Count);
+            view.Place = positions.ElementAtOrDefault(columns.Count);
             columns.Add(view);
         }
     }
@@ -59,10 +62,16 @@ public sealed class EditorCanvas(GameplayInput input, EditorCamera camera) : Com
         input.PointerClick += _ => PutBack();
     }
 
+    /// <summary>A column outside the view waits at its edge, where it can be selected and dragged back.</summary>
+    protected override void OnLateUpdate()
+    {
+        foreach (var view in columns) view.Object.Position = KeepInView(view.Place);
+    }
+
     void Press(Vector2 pointer)
     {
         Selected = columns.FindLast(view => view.Box.Contains(pointer));
-        grip = Selected?.Object.Position is { } place ? (place, place - pointer) : null;
+        grip = Selected is { } view ? (view.Place, view.Object.Position - pointer) : null;
     }
 
     void Drag(Vector2 pointer)
@@ -70,22 +79,26 @@ public sealed class EditorCanvas(GameplayInput input, EditorCamera camera) : Com
         if (grip is not { } held || Selected is not { } view) return;
 
         // To the hundredths that the position fields show.
-        var wanted = Vector2.Round((pointer + held.Offset) * 100) / 100;
-        var half = view.Box.Size / 2;
-        view.Object.Position = Vector2.Max(camera.View.Min + half, Vector2.Min(wanted, camera.View.Max - half));
+        view.Place = KeepInView(Vector2.Round((pointer + held.Offset) * 100) / 100);
     }
 
     void Drop(Vector2 pointer)
     {
         Drag(pointer);
-        if (grip is { } held && Selected?.Object.Position != held.Start) Dragged?.Invoke();
+        if (grip is { } held && Selected?.Place != held.Start) Dragged?.Invoke();
         grip = null;
     }
 
     /// <summary>A click only selects, even when the hand trembled.</summary>
     void PutBack()
     {
-        if (grip is { } held) Selected?.Object.Position = held.Start;
+        if (grip is { } held) Selected?.Place = held.Start;
         grip = null;
+    }
+
+    Vector2 KeepInView(Vector2 place)
+    {
+        var half = CardView.Size / 2;
+        return Vector2.Max(camera.View.Min + half, Vector2.Min(place, camera.View.Max - half));
     }
 }

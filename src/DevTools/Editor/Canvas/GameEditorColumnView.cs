@@ -14,6 +14,9 @@ public sealed class GameEditorColumnView(ColumnData columnData, SceneObject fram
 
     public ColumnType ColumnType => columnData.ColumnType;
 
+    /// <summary>Its place in the layout.</summary>
+    public Vector2 Place { get; set; }
+
     public required HitBox Box { get; init; }
 
     /// <param name="parent">The table.</param>

@@ -28,9 +28,9 @@ public sealed class ColumnDataTab(GameEditorController controller, GameEditorCol
         });
 
         var column = view.ColumnData;
-        position = form.AddPosition("Position", view.Object.Position, place =>
+        position = form.AddPosition("Position", view.Place, place =>
         {
-            view.Object.Position = place;
+            view.Place = place;
             controller.UpdateColumnPositions();
         });
         form.AddInt("Max cards", column.MaxCards, value => column.MaxCards = value, commitsEachKey: true);
@@ -43,7 +43,7 @@ public sealed class ColumnDataTab(GameEditorController controller, GameEditorCol
     }
 
     /// <summary>Follows a drag.</summary>
-    protected override void OnUpdate() => position?.Position = view.Object.Position;
+    protected override void OnUpdate() => position?.Position = view.Place;
 
     static void AddFoundationFields(EditorForm form, FoundationData foundation)
     {
