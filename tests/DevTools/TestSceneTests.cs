@@ -96,6 +96,26 @@ public sealed class TestSceneTests
         Assert.Equal("spider", editor.Status);
     }
 
+    [Theory]
+    [InlineData("\"MaxCards\":13", "\"MaxCards\":511", "")]
+    [InlineData("\"DecksCount\":8", "\"DecksCount\":9", "The foundations hold 104 cards, but the deck has 117.")]
+    [InlineData("\"SameSuit\":3", "\"SameSuit\":0", "Same suit needs Yes, No or both.")]
+    [InlineData("\"DrawCount\":10", "\"DrawCount\":0", "Draw count must be above 0.")]
+    [InlineData("{", "", "\"spider\" can't be read. This is the built-in game.")]
+    public void The_table_says_what_its_document_lacks(string right, string wrong, string said)
+    {
+        using var editor = SeenEditor.Open();
+        editor.Click("Save");
+        var file = Path.Combine(editor.Library.PrePath, "spider.json");
+        File.WriteAllText(file, File.ReadAllText(file).Replace(right, wrong));
+
+        editor.Click("Scenes/Test scene", "spider");
+
+        editor.WaitForDeal();
+        Assert.EndsWith(said, editor.Text("Note"));
+        Assert.Equal(said == "", editor.Text("Note") == "");
+    }
+
     [Fact]
     public void A_full_pile_takes_no_card_from_the_stock_or_the_hand()
     {

@@ -60,6 +60,7 @@ public sealed class GameEditorController(RulesLibrary library, EditorCanvas canv
 
     public bool Save() => SaveAs(Filename);
 
+            if (library.IsUnreadable(name)) Failed?.Invoke("The saved document can't be read. This is the built-in game.");
     /// <summary>Saves the document under a name, which it then has. Returns whether the file was written.</summary>
     public bool SaveAs(string name)
     {

@@ -29,6 +29,9 @@ public sealed class RulesLibrary(Stage stage)
     /// <summary>Returns the saved document, else the built-in game of that name, else null. A saved document may be unfinished.</summary>
     public CorvaneGameSetupData? Find(string name) => ReadFile(name) ?? (RulePresets.Names.Contains(name) ? RulePresets.Load(name, json) : null);
 
+    /// <summary>Whether there is a saved document of this name that can't be read; a built-in game then takes its place.</summary>
+    public bool IsUnreadable(string name) => SavedNames.Contains(name) && ReadFile(name) == null;
+
     /// <summary>Writes a document, replacing any of that name. Returns false, and logs why, when the file can't be written.</summary>
     /// <exception cref="ArgumentException">The name is not valid.</exception>
     public bool Save(string name, CorvaneGameSetupData document)

@@ -54,7 +54,9 @@ public sealed class Test(RulesLibrary library, TestSceneScreen screen, Func<Corv
     void CreateRandomGame()
     {
         var (name, setup) = CreateCorvaneRules();
-        screen.ShowName(name);
+        screen.ShowName(name, name != GameType || library.IsUnreadable(name)
+            ? $"\"{GameType}\" can't be read. This is the built-in game."
+            : setup.GameRules.Review() is { } gap ? $"Not complete: {gap}" : "");
         if (TestDeal.FindProblem(setup) is { } problem)
         {
             screen.ShowProblem(name, problem);

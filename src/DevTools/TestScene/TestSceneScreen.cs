@@ -10,7 +10,7 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
     const float BarHeight = 56;
 
     readonly WindowsManager windows;
-    readonly Caption name;
+    readonly Caption name, note;
 
     public TestSceneScreen(WindowsManager windows)
     {
@@ -27,7 +27,8 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
         bar.Inset(Edge.Top, 0, BarHeight);
         bar.AddToolButton("Games", SelectGame);
         name = bar.AddLabel("", Color.White, size: 15, weight: 700).OneLine();
-        name.Object.Stretched();
+        note = bar.AddLabel("", Color.White).OneLine();
+        note.Object.Stretched().Name = "Note";
     }
 
     public SceneObject TopPoint { get; }
@@ -46,7 +47,8 @@ public sealed class TestSceneScreen : IGameScreen, IGameScreenProvider
 
     public void SelectGame() => windows.Open<SelectGameMenu>(isPopup: true);
 
-    public void ShowName(string game) => name.Text = game;
+    /// <summary>Shows which game is dealt, and beside it what the developer should know of it.</summary>
+    public void ShowName(string game, string remark) => (name.Text, note.Text) = (game, remark);
 
     public void ShowWin() => ShowMessage("Won", "All cards are home.");
 

@@ -8,15 +8,6 @@ public sealed class ColumnDataTab(GameEditorController controller, GameEditorCol
 {
     GuiPosition2DField? position;
 
-    /// <summary>Returns what the column lacks, or null when it is complete.</summary>
-    public string? ValidateRules() => view.ColumnData switch
-    {
-        { MaxCards: <= 0 } => "Max cards must be above 0.",
-        RankDependedColumnData column when (column.StartRanks & GuiCardRankDropDown.Any) == 0 => "Choose the ranks that may start this column.",
-        WasteData { DrawCount: <= 0 } => "Draw count must be above 0.",
-        _ => null,
-    };
-
     protected override void OnStarted()
     {
         var fields = Object.AddToolColumn("Data");
@@ -24,7 +15,7 @@ public sealed class ColumnDataTab(GameEditorController controller, GameEditorCol
         var form = new EditorForm(fields, () =>
         {
             controller.SetChanged();
-            note.Show(ValidateRules());
+            note.Show(view.ColumnData.Review());
         });
 
         var column = view.ColumnData;
@@ -39,7 +30,7 @@ public sealed class ColumnDataTab(GameEditorController controller, GameEditorCol
         if (column is TableauData tableau) AddTableauFields(form, tableau);
         if (column is WasteData waste) AddWasteFields(form, waste);
         if (column is RankDependedColumnData) fields.AddRemark("In play, the first column of each type decides what may be put on all of them.");
-        note.Show(ValidateRules());
+        note.Show(column.Review());
     }
 
     /// <summary>Follows a drag.</summary>

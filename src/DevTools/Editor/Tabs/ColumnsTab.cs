@@ -10,14 +10,7 @@ public sealed class ColumnsTab(GameEditorController controller) : GameEditorTab(
 
     public override string Title => "Columns";
 
-    public override string? ValidateRules()
-    {
-        var room = Rules.Foundations.Sum(foundation => (long)foundation.MaxCards);
-        var cards = Rules.GetCardsCount();
-        if (Rules.Tableaux.Length == 0) return "Add at least one tableau.";
-        if (Rules.Foundations.Length == 0) return "Add at least one foundation.";
-        return room < cards ? $"The foundations hold {room} cards, but the deck has {cards}." : null;
-    }
+    public override string? ValidateRules() => Rules.ReviewColumns();
 
     /// <summary>Shows the fields of a column, or with null how to select one.</summary>
     public void ShowColumn(GameEditorColumnView? view)

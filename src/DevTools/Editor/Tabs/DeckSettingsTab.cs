@@ -10,7 +10,7 @@ public sealed class DeckSettingsTab(GameEditorController controller) : GameEdito
 
     public override string Title => "Deck";
 
-    public override string? ValidateRules() => Rules.GetCardsCount() > 0 ? null : "Choose a suit and at least one deck.";
+    public override string? ValidateRules() => Rules.ReviewDeck();
 
     protected override void OnUpdateValues(EditorForm form)
     {

@@ -7,7 +7,7 @@ public abstract class MatrixTab(GameEditorController controller, string heading)
 {
     protected abstract PlaceRuleMatrix Matrix { get; set; }
 
-    public override string? ValidateRules() => Matrix[ColumnType.Tableau] == ColumnType.None ? "The Tableau row must allow at least one type." : null;
+    public override string? ValidateRules() => Matrix.Review();
 
     protected override void OnUpdateValues(EditorForm form)
     {

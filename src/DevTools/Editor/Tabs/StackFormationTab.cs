@@ -1,11 +1,11 @@
 namespace Corvane.DevTools;
 
 /// <summary>Edits what makes a card fit on another.</summary>
-public sealed class StackFormationTab(GameEditorController controller) : StackTab(controller)
+public sealed class StackFormationTab(GameEditorController controller) : GameEditorTab(controller)
 {
     public override string Title => "Stacking";
 
-    public override string? ValidateRules() => Validate(Rules.StackFormation.FormationMax, Rules.StackFormation.SameColor, Rules.StackFormation.SameSuit);
+    public override string? ValidateRules() => Rules.StackFormation.Review();
 
     protected override void OnUpdateValues(EditorForm form)
     {

@@ -1,11 +1,11 @@
 namespace Corvane.DevTools;
 
 /// <summary>Edits what makes cards a run that moves as one.</summary>
-public sealed class StackMovementTab(GameEditorController controller) : StackTab(controller)
+public sealed class StackMovementTab(GameEditorController controller) : GameEditorTab(controller)
 {
     public override string Title => "Moving";
 
-    public override string? ValidateRules() => Validate(Rules.StackMovement.MovableMax, Rules.StackMovement.SameColor, Rules.StackMovement.SameSuit);
+    public override string? ValidateRules() => Rules.StackMovement.Review();
 
     protected override void OnUpdateValues(EditorForm form)
     {
