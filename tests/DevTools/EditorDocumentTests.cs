@@ -74,6 +74,28 @@ public sealed class EditorDocumentTests : IDisposable
         Assert.Equal(1e30f, editor.Layout.CameraPosition.X);
     }
 
+    [Fact]
+    public void Unsaved_changes_are_lost_only_after_a_question()
+    {
+        editor.Click("Hearts", "Open", "klondike", "Question/Sheet/Buttons/Cancel");
+        Assert.Equal("spider*", editor.Status);
+        editor.Click("Open", "klondike", "Discard them");
+        Assert.Equal("klondike", editor.Status);
+
+        editor.Click("Hearts", "New");
+        editor.Enter("Name", "my game");
+        editor.Host.Type(Key.Escape);
+        editor.Host.Advance();
+        Assert.Equal("klondike*", editor.Status);
+
+        editor.Click("Scenes/Game");
+        editor.Host.Do(editor.Host.Close);
+        editor.Host.Advance();
+        Assert.False(editor.Host.IsClosed);
+        editor.Click("Discard them");
+        Assert.True(editor.Host.IsClosed);
+    }
+
     [Theory]
     [InlineData("{ broken")]
     [InlineData("""{ "GameRules": { "StackMatrix": { "_rows": [] } } }""")]

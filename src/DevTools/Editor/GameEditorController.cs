@@ -43,12 +43,24 @@ public sealed class GameEditorController(RulesLibrary library, EditorCanvas canv
         }
     }
 
+    /// <summary>Whether a built-in game is open. Saved under its name, the document takes its place.</summary>
+    public bool IsBuiltIn => RulePresets.Names.Contains(Filename) && (!library.SavedNames.Contains(Filename) || library.IsUnreadable(Filename));
+
+    /// <summary>Returns the name of the document with unsaved changes, in the open editor or left by it, or null.</summary>
+    public static string? FindUnsaved(Stage stage)
+    {
+        if (stage.Scenes.Find<GameEditorController>() is { } editor) return editor.IsChanged ? editor.Filename : null;
+        var left = stage.Get<Unsaved>();
+        return left.Document == null ? null : left.Name;
+    }
+
     /// <summary>Opens a saved document or a built-in game. When there is neither, the present one stays open under its own name.</summary>
     public void OpenRules(string name)
     {
         if (library.Find(name) is { } document)
         {
             Show(name, document, isChanged: false);
+            if (library.IsUnreadable(name)) Failed?.Invoke("The saved document can't be read. This is the built-in game.");
             return;
         }
 
@@ -60,7 +72,6 @@ public sealed class GameEditorController(RulesLibrary library, EditorCanvas canv
 
     public bool Save() => SaveAs(Filename);
 
-            if (library.IsUnreadable(name)) Failed?.Invoke("The saved document can't be read. This is the built-in game.");
     /// <summary>Saves the document under a name, which it then has. Returns whether the file was written.</summary>
     public bool SaveAs(string name)
     {

@@ -31,7 +31,24 @@ public static class DevToolsApp
         strip.AddScene("Editor", () => LeaveFor(GameEditorScene.Name), GameEditorScene.Name);
         strip.AddAction("Tournament", () => OpenTournament(strip));
         DebugPanels.AddTo(strip, root);
+        stage.Host.MayClose = () => MayClose(strip);
         return root;
+    }
+
+    /// <summary>Returns false, and asks, while the editor has unsaved changes. They outlive its scene, but not the program.</summary>
+    static bool MayClose(DevStrip strip)
+    {
+        // A value that is still being typed counts.
+        strip.Stage.Input.Focus = null;
+        if (GameEditorController.FindUnsaved(strip.Stage) is not { } document) return true;
+
+        var host = strip.Stage.Host;
+        DiscardQuestion.Ask(strip.Overlay, document, () =>
+        {
+            host.MayClose = null;
+            host.Close();
+        });
+        return false;
     }
 
     /// <summary>Goes to a scene of the tools. A deal of the game is saved first, as on the way to the menu.</summary>

@@ -63,6 +63,12 @@ public abstract class Host
     /// <summary>Sends the window to the background.</summary>
     public abstract void Minimise();
 
+    /// <summary>
+    /// Asked before the window closes, by the player or by a signal; null lets it close. After false the program goes on,
+    /// and calls <see cref="Close"/> when the player has agreed.
+    /// </summary>
+    public Func<bool>? MayClose { get; set; }
+
     /// <summary>Ends the program, as closing the window does.</summary>
     public abstract void Close();
 
@@ -80,6 +86,9 @@ public abstract class Host
     /// <summary>Opens a web or mail address outside the program. Other schemes are refused, since they could start any program.</summary>
     public bool Open(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && Show(uri);
+
+    /// <summary>Whether the program ends now that it was told to; after a failure it always does.</summary>
+    internal bool Closes => Failure != null || MayClose?.Invoke() != false;
 
     /// <summary>The same for pictures and sounds, which all stages share.</summary>
     internal static string ShippedFolder { get; } = Path.Combine(AppContext.BaseDirectory, "assets");

@@ -21,7 +21,8 @@ public sealed unsafe partial class WindowHost
                 ComeBack();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                End();
+                if (Closes) End();
+                else BringToFront();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 // .NET remembers the time zone, but the player may have travelled.
@@ -121,6 +122,13 @@ public sealed unsafe partial class WindowHost
         stage.TellFocus(false);
         stage.TellPause(true);
         stage.TellQuit();
+    }
+
+    /// <summary>Shows the player what the program asks.</summary>
+    void BringToFront()
+    {
+        if (paused) SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
     }
 
     void Resume()

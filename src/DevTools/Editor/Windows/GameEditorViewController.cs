@@ -75,13 +75,20 @@ public sealed class GameEditorViewController(GameEditorController controller) : 
         work();
     };
 
-    void AskToOpen() => Manager.Open<OpenFileViewController, OpenFileSettings>(new(controller.OpenRules), isPopup: true);
+    void AskToOpen() => Manager.Open<OpenFileViewController, OpenFileSettings>(new(name => Leave(() => controller.OpenRules(name))), isPopup: true);
 
-    void AskForNew() => AskForName(new("New game", controller.NewRules));
+    void AskForNew() => AskForName(new("New game", name => Leave(() => controller.NewRules(name))));
 
     void AskToSaveAs() => AskForName(new("Save as", SaveAs, CopyOf: controller.Filename));
 
     void AskForName(FilenameSettings settings) => Manager.Open<FilenameViewController, FilenameSettings>(settings, isPopup: true);
+
+    /// <summary>Replaces the open document, once its unsaved changes may be lost.</summary>
+    void Leave(Action replace)
+    {
+        if (controller.IsChanged) DiscardQuestion.Ask(Object, controller.Filename, replace);
+        else replace();
+    }
 
     void SaveAs(string name)
     {
