@@ -63,6 +63,7 @@ public class AidPanelsTests
         Assert.Equal([MapLevelStateType.Done, MapLevelStateType.Current], map.Levels.Take(2).Select(level => level.State));
 
         tools.Click("Do all");
+        Assert.True(map.ScrollRect.Object.BoundsIn().Contains(map.StageBridges[0].Locker.Object.BoundsIn()));
         tools.Write("Scrolling/Field", "50");
         tools.Click("Go to level");
         tools.Host.Advance(0.5);

@@ -77,7 +77,9 @@ public class DealPanelTests
     {
         using var tools = new PlayedTools(games => games.StartTutorial("test", fromSettings: true));
         var tutorial = tools.Host.Find<TutorialVc>()!;
-        tools.Click("Tabs/Deal", "Win", "Tabs/Deal");
+        tools.Click("Tabs/Deal");
+        Assert.Contains("Tutorial", tools.Texts("Deal panel"));
+        tools.Click("Win", "Tabs/Deal");
         tools.Host.Until(() => tutorial.CompletePopup.Sheet.IsActive);
         tools.Host.Advance(1);
 

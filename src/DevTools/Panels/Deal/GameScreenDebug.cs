@@ -89,6 +89,7 @@ public sealed class GameScreenDebug(HighScoreProvider run, DailyGameProvider dai
         null => "No deal on the table",
         { Game.GameMode: GameMode.DailyChallenge } when daily.LastSelectedDate is var date =>
             $"{texts.GetValueByKey($"month_full_{date.Month:00}")} {date.Day}",
+        { Levels.LevelNumber: < 0 } => $"{deal.Game.GameMode}",
         _ => $"#{deal.Levels.LevelNumber}",
     };
 

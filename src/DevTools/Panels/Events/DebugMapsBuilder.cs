@@ -33,7 +33,8 @@ public sealed class DebugMapsBuilder(MapController mapController, MapBuildSettin
         mapController.Levels.ElementAtOrDefault(CompletedLevels)?.SetState(MapLevelStateType.Current, isAnimated: false);
     }
 
-    public void GoToBridge() => mapController.GoToBridge(0, GoToPart.Top);
+    /// <summary>Scrolls to the first bridge, which lies below the second stage.</summary>
+    public void GoToBridge() => mapController.GoToBridge(1, GoToPart.Top);
 
     public void DoAll()
     {
