@@ -122,12 +122,12 @@ public sealed class EditorDocumentTests : IDisposable
     [Fact]
     public void A_failed_write_leaves_the_document_changed_and_the_editor_open()
     {
-        Directory.CreateDirectory(Path.Combine(editor.Library.PrePath, "spider.json"));
-        editor.Host.Expect("spider.json");
+        Directory.CreateDirectory(Path.Combine(editor.Library.PrePath, "spider 2.json"));
+        editor.Host.Expect("spider 2.json");
 
-        editor.Click("Hearts", "Save and play");
+        editor.Click("Hearts", "Save and play", "OK");
 
-        Assert.Equal(("spider*", "\"spider\" could not be saved."), (editor.Status, editor.Text("Failure")));
+        Assert.Equal(("spider*", "\"spider 2\" could not be saved."), (editor.Status, editor.Text("Failure")));
     }
 
     [Fact]
@@ -137,7 +137,6 @@ public sealed class EditorDocumentTests : IDisposable
         foreach (var name in (string[])["", "../up", @"a\b", "..", "C:x"])
         {
             editor.Enter("Name", name);
-            editor.Click("OK");
             Assert.NotEmpty(editor.Text("Name/Refusal"));
         }
         editor.Click("Cancel");
@@ -145,7 +144,7 @@ public sealed class EditorDocumentTests : IDisposable
 
         editor.Click("New");
         editor.Enter("Name", "my game");
-        editor.Click("OK");
+        editor.Host.Advance(0.5);
         Assert.Equal(("my game*", 0), (editor.Status, editor.Controller.Canvas.Columns.Count));
 
         editor.Click("Columns", "Add/FreeCell", "Save", "Open", "klondike", "Open", "my game");
@@ -153,7 +152,7 @@ public sealed class EditorDocumentTests : IDisposable
     }
 
     [Fact]
-    public void Save_and_play_writes_only_what_has_changed_and_the_strip_loses_nothing()
+    public void Save_and_play_leaves_the_built_in_game_alone_and_the_strip_loses_nothing()
     {
         editor.Click("Save and play");
         Assert.Equal(10, editor.WaitForDeal().Game.GameRules.Tableaux.Length);
@@ -162,8 +161,12 @@ public sealed class EditorDocumentTests : IDisposable
         editor.Click("Scenes/Editor", "Tableau 1", "Delete", "Scenes/Test scene", "Scenes/Editor");
         Assert.Equal("spider*", editor.Status);
 
-        editor.Click("Save and play");
+        editor.Click("Save and play", "OK");
         Assert.Equal(9, editor.WaitForDeal().Game.GameRules.Tableaux.Length);
+
+        editor.Click("Scenes/Editor", "Tableau 1", "Delete", "Save and play");
+        Assert.Equal(8, editor.WaitForDeal().Game.GameRules.Tableaux.Length);
+        Assert.Equal(["spider 2"], editor.Library.SavedNames);
     }
 
     [Fact]

@@ -34,8 +34,15 @@ public sealed class FilenameViewController(RulesLibrary library, Caption title, 
         name.Refuse(null);
     }
 
-    protected override void OnInit() =>
+    protected override void OnInit()
+    {
         name.Field.Changed += text => name.Refuse(library.SavedNames.Contains(text) ? "Saving will replace the game of this name." : null);
+        // A click ends the edit too, but may be one on "Cancel".
+        name.Field.Edited += _ =>
+        {
+            if (Stage.Input.IsDown(Key.Enter)) Confirm();
+        };
+    }
 
     protected override void OnSubscribe() => Stage.Input.Focus = name.Field;
 
@@ -57,6 +64,8 @@ public sealed class FilenameViewController(RulesLibrary library, Caption title, 
 
         name.Refuse(string.IsNullOrWhiteSpace(text) ? "Enter a name." : "A name holds none of / \\ : * ? \" < > | or \"..\".");
         name.Field.Object.PunchScale(new(0.3f, 0), 1, swings: 1);
+        // Enter has ended the edit.
+        Stage.Post(() => Stage.Input.Focus = name.Field);
     }
 
     void Close() => Manager.Back();

@@ -63,7 +63,7 @@ public sealed class GameEditorViewController(GameEditorController controller) : 
         bar.AddToolButton("New", Command(AskForNew));
         var save = bar.AddToolButton("Save", Command(() => controller.Save()));
         var saveAs = bar.AddToolButton("Save as", Command(AskToSaveAs));
-        bar.AddToolButton("Save and play", Command(controller.SavePlay), isFilled: true);
+        bar.AddToolButton("Save and play", Command(SavePlay), isFilled: true);
         save.Usable = saveAs.Usable = false;
         controller.UpdateValues += () => save.Usable = saveAs.Usable = true;
     }
@@ -94,6 +94,21 @@ public sealed class GameEditorViewController(GameEditorController controller) : 
     {
         controller.SaveAs(name);
         ShowStatus();
+    }
+
+    /// <summary>A try must not replace a built-in game for good, so its changes get a name of their own.</summary>
+    void SavePlay()
+    {
+        if (!controller.IsChanged || !controller.IsBuiltIn)
+        {
+            controller.SavePlay();
+            return;
+        }
+        AskForName(new("Save and play as", CopyOf: controller.Filename, Callback: name =>
+        {
+            SaveAs(name);
+            if (!controller.IsChanged) controller.SavePlay();
+        }));
     }
 
     void ShowStatus() => Status.Text = controller.Filename + (controller.IsChanged ? "*" : "");
