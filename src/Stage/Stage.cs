@@ -128,12 +128,6 @@ public sealed class Stage
         }
     }
 
-    /// <summary>Calls all listeners of an event; an error in one doesn't stop the others.</summary>
-    internal void Raise(Action? listeners, object source)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, source);
-    }
-
     /// <summary>Tells every component that the window has gained or lost focus.</summary>
     internal void TellFocus(bool focused)
     {

@@ -9,5 +9,5 @@ public sealed class Button : Control
     /// <summary>Removes all listeners.</summary>
     public void ClearClicked() => Clicked = null;
 
-    protected override void Choose() => Stage.Raise(Clicked, this);
+    protected override void Choose() => Clicked.Raise(this);
 }

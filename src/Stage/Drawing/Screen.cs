@@ -115,7 +115,7 @@ public sealed partial class Screen
         size = stage.Host.PixelSize;
         foreach (var canvas in stage.Scenes.FindAll<Canvas>(withInactive: true)) canvas.Reshaped();
         stage.Changes.Layout(null);
-        stage.Raise(Resized, "The screen");
+        Resized.Raise("The screen");
     }
 
     /// <summary>

@@ -22,6 +22,7 @@ public sealed unsafe partial class WindowHost
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 if (Closes) End();
+                // The program asks the player something.
                 else BringToFront();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
@@ -102,6 +103,13 @@ public sealed unsafe partial class WindowHost
     {
         var links = instance.TakeLinks();
         if (links.Count == 0) return;
+        BringToFront();
+        links.ForEach(OpenLink);
+    }
+
+    /// <summary>Shows the window before all others, minimised or not.</summary>
+    void BringToFront()
+    {
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
         {
             // A window can't ask a Wayland compositor for its return, but a new one is shown.
@@ -111,7 +119,6 @@ public sealed unsafe partial class WindowHost
             if (isNew) SDL_ShowWindow(window);
         }
         SDL_RaiseWindow(window);
-        links.ForEach(OpenLink);
     }
 
     /// <summary>Ends the program once everything is saved.</summary>
@@ -122,13 +129,6 @@ public sealed unsafe partial class WindowHost
         stage.TellFocus(false);
         stage.TellPause(true);
         stage.TellQuit();
-    }
-
-    /// <summary>Shows the player what the program asks.</summary>
-    void BringToFront()
-    {
-        if (paused) SDL_RestoreWindow(window);
-        SDL_RaiseWindow(window);
     }
 
     void Resume()

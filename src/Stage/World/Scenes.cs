@@ -98,7 +98,7 @@ public sealed class Scenes
             stage.BuryDead();
             foreach (var old in loaded) End(old);
             loaded.Clear();
-            stage.Raise(ScenesEnded, this);
+            ScenesEnded.Raise(this);
             Active = scene;
             stage.Time.SceneLoadedAt = stage.Time.Game;
         }
