@@ -57,9 +57,10 @@ public sealed class AwardPackages(AwardsCabinet cabinet, DataFolder folder)
             failed(error.GetBaseException().Message);
             yield break;
         }
+        using var container = write.Result;
         // The service may list only the awards that it was asked for.
         var known = cabinet.Data.GraphicsPackages.GetValueOrDefault(package.id)?.awards ?? [];
-        package = package with { awards = [.. package.awards.UnionBy(known.Where(item => write.Result.ContainsHash(item.hash)), item => item.id)] };
+        package = package with { awards = [.. package.awards.UnionBy(known.Where(item => container.ContainsHash(item.hash)), item => item.id)] };
         cabinet.Data.GraphicsPackages[package.id] = package;
         cabinet.Save();
         foreach (var item in package.awards.ToArray()) AwardLoaded?.Invoke(item.id);
