@@ -132,7 +132,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
 
     public void Restore() => events.Add(() => Stage.TellPause(IsMinimised = false));
 
-    public override void Close() => IsClosed = Closes;
+    public override void Close() => IsClosed |= Closes;
 
     public override Task<string?> ChooseFile(string title, string confirmText) => Task.FromResult(ChosenFile);
 
