@@ -128,8 +128,9 @@ public sealed partial class TournamentsController : Component
         void OnLanguages(TournamentsTemplates chosen, LocalizationRichFiles languages)
         {
             isLoading = false;
-            if (languages.IsValid) loaded(chosen, languages);
-            else Refuse(TournamentsAnalytics.ContentType.localization);
+            const TournamentsAnalytics.ContentType type = TournamentsAnalytics.ContentType.localization;
+            if (languages.IsValid && languages.LoadTypefaces(resources.GetLoadedBundle(type)!)) loaded(chosen, languages);
+            else Refuse(type);
         }
 
         void Refuse(TournamentsAnalytics.ContentType type)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Corvane.Stages;
+using SkiaSharp;
 
 namespace Corvane.Tests;
 
@@ -157,6 +158,17 @@ public class CaptionTests
             var caption = Make(host, text, new(width, 100));
             host.Do(() => Assert.DoesNotMatch(@"\|[:，]", LinesOf(caption)));
         }
+    }
+
+    [Theory]
+    [InlineData("ja", false)]
+    [InlineData("th", true)]
+    public void A_typeface_of_a_caption_s_own_leaves_the_letters_that_it_lacks_to_the_usual_one(string file, bool lacksLatin)
+    {
+        using var host = new HeadlessHost();
+        var usual = Make(host, "Play", new(100, 50));
+        var own = Make(host, "Play", new(100, 50), c => c.Typeface = SKTypeface.FromFile(Path.Combine(host.AssetsFolder, "fonts", file + "-Medium.otf")));
+        Assert.Equal(lacksLatin, host.Do(() => own.PreferredWidth == usual.PreferredWidth));
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Corvane.Core;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
+using Corvane.Stages;
 using Corvane.Tournaments;
 using Corvane.Ui;
 using static Corvane.Tests.PlayedTournament;
@@ -136,6 +138,8 @@ public class TournamentEndTests
     [InlineData("tournament_bundle", "TournamentsBundleData", """{"UiScreenSettings":["System.IO.File"],"TutorialPages":["Play"],"AwardPageTemplate":"Medal"}""", "resources")]
     [InlineData("tournament_texts", "TournamentsLocalizationRichFiles", "<html>", "localization")]
     [InlineData("tournament_texts", "TournamentsLocalizationRichFiles", """{"FilesList":[{"LanguageCode":"en"}],"Fonts":[{}]}""", "localization")]
+    [InlineData("tournament_texts", "TournamentsLocalizationRichFiles",
+        """{"FilesList":[{"LanguageCode":"en","LocalizationList":[]}],"Fonts":[{"Asset":"TournamentsLocalizationRichFiles"}]}""", "localization")]
     public void A_damaged_bundle_is_reported_and_downloaded_anew_at_the_next_start(string id, string? entry, string? text, string content)
     {
         var damaged = entry == null ? "<html>"u8.ToArray() : QZRPackageWriter.Pack([(entry, Encoding.UTF8.GetBytes(text!))]);
@@ -146,6 +150,24 @@ public class TournamentEndTests
         Assert.Equal(["tournaments_content_error " + content], game.Events);
         game.Restart();
         game.WaitForTournament();
+    }
+
+    [Fact]
+    public void A_tournament_is_set_in_the_font_file_of_its_bundle()
+    {
+        var assets = Path.Combine(AppContext.BaseDirectory, "assets");
+        var english = JsonNode.Parse(File.ReadAllText(Path.Combine(assets, "texts/en.json")))!["LocalizationList"];
+        var texts = new { FilesList = new[] { new { LanguageCode = "en", LocalizationList = english, IsDefault = true } }, Fonts = new[] { new { FontSize = 17, Asset = "letters" } } };
+        var bundle = QZRPackageWriter.Pack([
+            ("TournamentsLocalizationRichFiles", JsonSerializer.SerializeToUtf8Bytes(texts)),
+            ("letters", File.ReadAllBytes(Path.Combine(assets, "fonts/ja-Bold.otf")))]);
+
+        using var game = new PlayedTournament(content: shipped => shipped.Add("tournament_texts", () => bundle));
+        game.WaitForTournament();
+        game.Host.Advance(1);
+
+        var captions = game.Host.Find<TournamentsBannerView>()!.Object.GetAllBelow<Caption>();
+        Assert.Equal(["Noto Sans CJK JP"], captions.Select(caption => caption.Typeface?.FamilyName).Distinct());
     }
 
     [Fact]

@@ -4,10 +4,11 @@ using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 using Corvane.Core;
 using Corvane.Stages;
+using SkiaSharp;
 
 namespace Corvane.LiveOps;
 
-/// <summary>Reads the JSON records of packs strictly: a missing value, a null or an unknown picture makes the whole record unreadable.</summary>
+/// <summary>Reads the JSON records of packs strictly: a missing value, a null, or an unknown picture or font makes the whole record unreadable.</summary>
 sealed class PackRecordReader
 {
     // The serializer studies each type again for each set of options, so a thread keeps one set for all packs.
@@ -16,7 +17,7 @@ sealed class PackRecordReader
     readonly JsonSerializerOptions options;
 
     /// <summary>Set only while a record is being read.</summary>
-    Func<string, Picture?>? findPicture;
+    AssetBundle? pack;
 
     PackRecordReader() => options = new()
     {
@@ -28,23 +29,24 @@ sealed class PackRecordReader
             new JsonStringEnumConverter(),
             new Named<Color>(Color.Parse),
             new Named<Ease>(Ease.Named),
-            new Named<Picture>(name => findPicture?.Invoke(name) ?? throw new JsonException($"The pack has no picture \"{name}\".")),
+            new Named<Picture>(name => pack?.LoadPicture(name) ?? throw new JsonException($"The pack has no picture \"{name}\".")),
+            new Named<SKTypeface>(name => pack?.LoadFont(name) ?? throw new JsonException($"The pack has no font \"{name}\".")),
         },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { RefuseNullItems } },
     };
 
-    /// <summary>Reads a record, and asks <paramref name="findPicture"/> for each picture that it names.</summary>
-    public static T? Read<T>(byte[] json, Func<string, Picture?> findPicture)
+    /// <summary>Reads a record, with the pictures and fonts of <paramref name="pack"/> that it names.</summary>
+    public static T? Read<T>(byte[] json, AssetBundle pack)
     {
         var reader = OfThread.Value!;
-        reader.findPicture = findPicture;
+        reader.pack = pack;
         try
         {
             return JsonSerializer.Deserialize<T>(Payload.WithoutByteOrderMark(json), reader.options);
         }
         finally
         {
-            reader.findPicture = null;
+            reader.pack = null;
         }
     }
 

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Corvane.LiveOps;
 
 public enum LiveOpsFontStyle
@@ -10,8 +12,8 @@ public enum LiveOpsFontStyle
     Regular,
 }
 
-/// <summary>How a language sets a style. The game has one typeface, so a pack chooses only its weight.</summary>
-public sealed record LiveOpsFontAsset(LiveOpsFontStyle FontStyle, int Weight);
+/// <summary>How a language sets a style: in a font file of the pack, in a weight, or both.</summary>
+public sealed record LiveOpsFontAsset(LiveOpsFontStyle FontStyle, int? Weight = null, SKTypeface? FontAndroid = null);
 
 /// <summary>The fonts of one language of a pack.</summary>
 public sealed record LiveOpsFontsFile(IReadOnlyList<LiveOpsFontAsset> Fonts);

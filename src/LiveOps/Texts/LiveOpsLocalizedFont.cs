@@ -14,7 +14,9 @@ public sealed class LiveOpsLocalizedFont : LocalizedRichTextComponent
     public override void Apply()
     {
         fontStyle ??= StyleOf(Caption);
-        if ((Localization as LiveOpsLocalization)?.GetFontAsset(fontStyle.Value) is { } font) Caption.Weight = Math.Clamp(font.Weight, 100, 900);
+        if ((Localization as LiveOpsLocalization)?.GetFontAsset(fontStyle.Value) is not { } font) return;
+        Caption.Typeface = font.FontAndroid;
+        Caption.Weight = Math.Clamp(font.Weight ?? font.FontAndroid?.FontWeight ?? Caption.Weight, 100, 900);
     }
 
     /// <summary>Returns the style that is nearest to how a template has set a caption.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Corvane.Stages;
 
@@ -24,6 +25,7 @@ public sealed class Caption : Graphic, IWishesSize
 {
     string text = "";
     string? language;
+    SKTypeface? typeface;
     float size = 17, leastSize, lineSpacing = 1.1f, letterSpacing;
     int weight = 500;
     bool italic, upperCase, wraps = true, hasMarks = true, tabularFigures = true, hasShadow;
@@ -55,6 +57,13 @@ public sealed class Caption : Graphic, IWishesSize
     {
         get => leastSize;
         set => Change(ref leastSize, value);
+    }
+
+    /// <summary>A typeface of this text alone. The letters that it lacks are the usual ones.</summary>
+    public SKTypeface? Typeface
+    {
+        get => typeface;
+        set => Change(ref typeface, value);
     }
 
     /// <summary>The font weight: 400 is regular, 500 medium, 600 semibold, 700 bold.</summary>

@@ -106,7 +106,7 @@ public sealed class Typesetter
             if (Shown(rune) is not { } shown) continue;
             rune = caption.UpperCase ? Rune.ToUpperInvariant(shown) : shown;
             if (count > 0 && caption.Wraps && StayTogether(characters[count - 1], rune.Value, spoken)) (characters[count], places[count++]) = (WordJoiner, place);
-            var face = rune.Value < 0x250 && run.Typeface == inter ? inter : Choose(rune, inter, run, spoken, caption);
+            var face = rune.Value < 0x250 && run.Typeface == inter && caption.Typeface == null ? inter : Choose(rune, inter, run, spoken, caption);
             if (run.Typeface != face || run.Lettering != marks.Lettering)
             {
                 block.AddText(new Slice<int>(characters, start, count - start), run);
@@ -148,7 +148,7 @@ public sealed class Typesetter
         _ => Rune.IsControl(character) ? null : character,
     };
 
-    /// <summary>The typeface of a character: Inter, or another one when Inter lacks it.</summary>
+    /// <summary>The typeface of a character: the caption's own, Inter, or another one when both lack it.</summary>
     SKTypeface Choose(Rune character, SKTypeface inter, Letters before, string spoken, Caption caption)
     {
         // Blanks, accents and joiners stay with the letters before them: only so are these joined and combined.
@@ -157,6 +157,7 @@ public sealed class Typesetter
             UnicodeCategory.SpacingCombiningMark or
             UnicodeCategory.Format;
         if (follows && before.Lettering == marks.Lettering && Has(before.Typeface, character)) return before.Typeface;
+        if (caption.Typeface is { } own && Has(own, character)) return own;
         if (character.Value == LineEnd || Has(inter, character)) return inter;
         if (Typefaces.Other(character.Value, marks.Lettering.Weight >= 600, spoken) is { } other) return other;
         if (!follows) Complain($"No typeface on this machine has all letters of \"{spoken}\"", caption);

@@ -1,3 +1,4 @@
+using Corvane.Core;
 using Corvane.Ui;
 
 namespace Corvane.Tournaments;
@@ -11,6 +12,18 @@ public sealed record LocalizationRichFiles(BundledLanguage?[]? FilesList, RichTe
 
     IReadOnlyList<ILocalizationFile> ILocalizationFiles.Files => field ??=
         [.. (FilesList ?? []).OfType<BundledLanguage>().Select(language => language with { Fonts = language.Fonts ?? Fonts })];
+
+    /// <summary>Loads the font files that the fonts name from their bundle; returns false when one is missing or damaged.</summary>
+    public bool LoadTypefaces(QZRPackageParser bundle)
+    {
+        var fonts = ((ILocalizationFiles)this).Files.SelectMany(language => language.ReadFonts());
+        foreach (var sharing in fonts.Where(font => font.Asset != null).GroupBy(font => font.Asset!))
+        {
+            if (DownloadedFont.Read(bundle, sharing.Key) is not { } typeface) return false;
+            foreach (var font in sharing) font.Typeface = typeface;
+        }
+        return true;
+    }
 }
 
 /// <summary>The texts of one language in a bundle; it may have fonts of its own.</summary>

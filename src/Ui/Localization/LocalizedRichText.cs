@@ -69,7 +69,7 @@ public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
 {
     ProjectFontStyle style;
 
-    /// <summary>Whether the caption also takes the style's size and spacings; if not, only its weight and slant.</summary>
+    /// <summary>Whether the caption also takes the style's size and spacings; if not, only its typeface, weight and slant.</summary>
     public bool NeedUpdateFontStyleSettings { get; set; } = true;
 
     public ProjectFontStyle FontStyle
@@ -85,6 +85,7 @@ public sealed class LocalizedRichTextFont : LocalizedRichTextComponent
     public override void Apply()
     {
         if (Fonts is not { ActualFile.IsNeedUpdateFont: true } fonts || fonts.GetFont(style) is not { } font) return;
+        Caption.Typeface = font.Typeface;
         Caption.Weight = font.Weight;
         Caption.Italic = font.Italic;
         if (!NeedUpdateFontStyleSettings) return;

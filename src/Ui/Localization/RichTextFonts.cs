@@ -1,9 +1,17 @@
+using System.Text.Json.Serialization;
 using Corvane.Stages;
+using SkiaSharp;
 
 namespace Corvane.Ui;
 
-/// <summary>How a language sets the letters of a style.</summary>
-public sealed record RichTextFont(ProjectFontStyle Style, float FontSize, int Weight = 500, bool Italic = false, float LineSpace = 1.1f, float CharSpace = 0);
+/// <summary>How a language sets the letters of a style. <paramref name="Asset"/> is the font file that they come from, where a bundle brings one.</summary>
+public sealed record RichTextFont(
+    ProjectFontStyle Style, float FontSize, int Weight = 500, bool Italic = false, float LineSpace = 1.1f, float CharSpace = 0, string? Asset = null)
+{
+    /// <summary>The typeface in the <see cref="Asset"/>, once its bundle is open.</summary>
+    [JsonIgnore]
+    public SKTypeface? Typeface { get; set; }
+}
 
 /// <summary>The fonts of one or more languages, as their file holds them.</summary>
 public sealed record RichTextFontFile(RichTextFont[] Fonts);

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using Corvane.Core;
 using Corvane.LiveOps;
 using Corvane.Stages;
@@ -10,6 +11,8 @@ namespace Corvane.Tests;
 public sealed class EventPackTests
 {
     const string Drawing = "pictures/icons/cup.svg";
+
+    static byte[] Letters => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "assets/fonts/th-Bold.otf"));
 
     [Theory]
     [InlineData(true, """{"EventIcon": "icon"}""", Drawing)]
@@ -24,6 +27,19 @@ public sealed class EventPackTests
         using var host = new HeadlessHost();
         var pack = AssetBundle.Open(Pack(("LiveOpsBundleData", record), ("icon", icon)))!;
         Assert.Equal(isRead, host.Do(() => pack.Load<LiveOpsBundleData>()) != null);
+    }
+
+    [Theory]
+    [InlineData("letters", true)]
+    [InlineData("half", false)]
+    [InlineData("LiveOpsFontsFile", false)]
+    [InlineData("nowhere", false)]
+    public void The_fonts_of_a_pack_are_read_only_when_their_files_are_fonts(string file, bool isRead)
+    {
+        using var host = new HeadlessHost();
+        var fonts = $$"""{"Fonts": [{"FontStyle": "Bold", "FontAndroid": "{{file}}"}]}""";
+        var pack = AssetBundle.Open(QZRPackageWriter.Pack([("LiveOpsFontsFile", Encoding.UTF8.GetBytes(fonts)), ("letters", Letters), ("half", Letters[..(Letters.Length / 2)])]))!;
+        Assert.Equal(isRead, host.Do(() => pack.Load<LiveOpsFontsFile>()) != null);
     }
 
     [Theory]
@@ -125,7 +141,7 @@ public sealed class EventPackTests
     }
 
     [Fact]
-    public void A_caption_follows_the_pack_in_its_text_and_its_weight()
+    public void A_caption_follows_the_pack_in_its_text_and_its_font()
     {
         using var host = new HeadlessHost();
         var app = new TestEventApp();
@@ -143,7 +159,7 @@ public sealed class EventPackTests
             texts.RegisterSettings(Texts("en", "de"));
             app.Speak("de");
         });
-        Assert.Equal(("de", 800), (caption.Text, caption.Weight));
+        Assert.Equal(("de", 800, "Noto Sans Thai"), (caption.Text, caption.Weight, caption.Typeface?.FamilyName));
     }
 
     [Theory]
@@ -180,9 +196,10 @@ public sealed class EventPackTests
     /// <summary>Returns a pack whose title in each language is that language's code.</summary>
     static LiveOpsLocalizationSettings Texts(params string[] codes)
     {
-        var fonts = new { Fonts = new[] { new { FontStyle = "Bold", Weight = 800 } } };
+        var fonts = new { Fonts = new[] { new { FontStyle = "Bold", Weight = 800, FontAndroid = "letters" } } };
         var settings = new { UsePersianNumbers = true, languages = codes.Select(code => new { LangCode = code, LocalizationFile = code, FontsFile = fonts }) };
-        var files = codes.Select(code => (code, $$"""{"Items": [{"Key": "liveops_title", "Value": "{{code}}"}]}"""));
-        return LiveOpsLocalizationSettings.Load(AssetBundle.Open(Pack([("LiveOpsLocalizationSettings", new LibraryJsonProvider().ToJson(settings)), .. files]))!)!;
+        var files = codes.Select(code => (code, Encoding.UTF8.GetBytes($$"""{"Items": [{"Key": "liveops_title", "Value": "{{code}}"}]}""")));
+        var pack = QZRPackageWriter.Pack([("LiveOpsLocalizationSettings", JsonSerializer.SerializeToUtf8Bytes(settings)), ("letters", Letters), .. files]);
+        return LiveOpsLocalizationSettings.Load(AssetBundle.Open(pack)!)!;
     }
 }
