@@ -116,8 +116,17 @@ public sealed class CacheManager
         {
             // Truncating a file, even a new one, makes some file systems write it out as it is closed, in the middle of a frame.
             File.Delete(path);
-            using var file = File.Open(path, FileMode.CreateNew);
-            file.Write(bytes);
+            try
+            {
+                using var file = File.Open(path, FileMode.CreateNew);
+                file.Write(bytes);
+            }
+            catch
+            {
+                // On a full disk, half a pack would take the space that the player's own files need.
+                File.Delete(path);
+                throw;
+            }
         }
         data.Checksums[name] = Checksum(bytes);
     });
