@@ -33,7 +33,9 @@ public sealed class LocalizationTextFileProvider(
         defaultTexts = Read(fallback);
         var code = languageDetector.GetLocalizationCode();
         var language = Find(code);
-        if (language == null) Log.Here.Warning($"[Localization] There are no texts in \"{code}\"; they are in \"{fallback.LanguageCode}\"");
+        // Who only has a system in another language did nothing wrong.
+        if (language == null && Stage.Current.Device.Options.Language.Length > 0)
+            Log.Here.Warning($"[Localization] There are no texts in \"{code}\"; they are in \"{fallback.LanguageCode}\"");
         Take(language ?? fallback);
     }
 

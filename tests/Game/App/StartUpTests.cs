@@ -84,7 +84,8 @@ public sealed class StartUpTests : IDisposable
     [InlineData("--ab newloop=on", "en", "newloop=on")]
     [InlineData("--ab ab_second_new=on", "en", "ab_second_new=on")]
     [InlineData("ftp://example.com", "en", "An address")]
-    [InlineData("", "xx", "\"xx\"")]
+    [InlineData("--lang xx", "xx", "\"xx\"")]
+    [InlineData("", "xx", null)]
     [InlineData("--ab ab_second_new=ab_second_new_on --ab ab_newloop=ab_newloop_on vantrelcorvanespider://liveops", "de-AT", null)]
     public void A_wrong_option_gets_a_warning(string options, string language, string? warning)
     {

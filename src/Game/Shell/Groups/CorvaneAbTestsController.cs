@@ -11,6 +11,9 @@ namespace Corvane.Game.Shell;
 /// </summary>
 public class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbController, IScoringGroups
 {
+    /// <summary>Its groups are the event server's own.</summary>
+    const string LiveOpsEventTest = "ab_liveops_event";
+
     Dictionary<string, string> groupsAtStart = [];
 
     public virtual ab_newloop NewLoopGroup => Group<ab_newloop>();
@@ -61,7 +64,7 @@ public class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbContro
         LocalizationNewGroup == ab_localization_new.ab_localization_new_on || LocalizationOldGroup == ab_localization_old.ab_localization_old_on;
 
     /// <summary>Returns the group of the events' test, or "". Asking makes it one of the <see cref="LumoAbController.ActualGroups"/>.</summary>
-    public string GetLiveopsEventGroup() => GetGroup("ab_liveops_event") ?? "";
+    public string GetLiveopsEventGroup() => GetGroup(LiveOpsEventTest) ?? "";
 
     /// <summary>Registers the tests that this edition runs. A group of any other test counts too, if the plug-in reports one.</summary>
     protected virtual void StartAbTests() { }
@@ -72,9 +75,12 @@ public class CorvaneAbTestsController(IDeviceTypeProvider device) : LumoAbContro
     {
         groupsAtStart = new(TestsAndGroups);
         foreach (var (test, group) in groupsAtStart)
-            if (group.Length > 0 && !Array.Exists(GetType().GetProperties(), known => known.PropertyType.Name == test && $"{known.GetValue(this)}" == group))
-                Log.Here.Warning($"The A/B group {test}={group} changes nothing here.");
+            if (group.Length > 0 && !IsKnown(test, group))
+                Log.Here.Warning($"There is no A/B group {test}={group}.");
     }
+
+    bool IsKnown(string test, string group) =>
+        test == LiveOpsEventTest || Array.Exists(GetType().GetProperties(), known => known.PropertyType.Name == test && Enum.IsDefined(known.PropertyType, group));
 
     T Group<T>() where T : struct, Enum =>
         groupsAtStart.TryGetValue(typeof(T).Name, out var group) && Enum.IsDefined(typeof(T), group) ? Enum.Parse<T>(group) : default;
