@@ -199,8 +199,15 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     void Do(Action<Action?> logic, Action then)
     {
         var isDone = false;
-        Stage.Guard(() => logic(GoOn), this);
-        GoOn();
+        try
+        {
+            logic(GoOn);
+        }
+        catch (Exception error)
+        {
+            Stage.Log.Error(error, this);
+            GoOn();
+        }
 
         void GoOn()
         {
