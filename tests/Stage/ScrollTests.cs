@@ -185,13 +185,14 @@ public class ScrollTests
         Assert.Equal(1, pager.Page);
     }
 
-    /// <summary>A finger reports ten points as one notch, a fine wheel eighths of one.</summary>
+    /// <summary>Fingers report ten points as one notch, a fine wheel eighths of one. The first event of a gesture may be the only one that tells them apart.</summary>
     [Theory]
-    [InlineData(-1, 2, 2 * 64, 2)]
-    [InlineData(-0.125f, 16, 2 * 64, 1)]
-    [InlineData(-0.77f, 20, 154, 1)]
-    [InlineData(-0.03f, 20, 6, 0)]
-    public void A_wheel_scrolls_by_notches_and_a_touchpad_as_far_as_the_fingers(float notches, int events, float way, int pages)
+    [InlineData(false, -1, 2, 2 * 64, 2)]
+    [InlineData(false, -0.125f, 16, 2 * 64, 1)]
+    [InlineData(true, -0.1f, 20, 20, 1)]
+    [InlineData(true, -1, 15, 150, 1)]
+    [InlineData(true, -0.03f, 20, 6, 0)]
+    public void A_wheel_scrolls_by_notches_and_a_touchpad_as_far_as_the_fingers(bool onTouchpad, float notches, int events, float way, int pages)
     {
         using var sheet = new Sheet();
         var (host, list) = (sheet.Host, Rows(sheet, 10));
@@ -212,7 +213,7 @@ public class ScrollTests
 
         void Turn(SceneObject over)
         {
-            for (var i = 0; i < events; i++) host.Wheel(host.PlaceOf(over), notches);
+            for (var i = 0; i < events; i++) host.Wheel(host.PlaceOf(over), notches, onTouchpad && i == 0);
             host.Advance(1);
         }
     }

@@ -85,10 +85,10 @@ public sealed partial class HeadlessHost
         else Input.FingerReleased(finger, place);
     });
 
-    /// <summary>Turns the wheel by notches; up is positive.</summary>
-    public void Wheel(Vector2 place, float notches)
+    /// <summary>Turns the wheel by notches; up is positive. On a touchpad, fingers turn it by a tenth for each point.</summary>
+    public void Wheel(Vector2 place, float notches, bool onTouchpad = false)
     {
-        events.Add(() => Input.Wheeled(place, new(0, notches), Stage.Time.Real));
+        events.Add(() => Input.Wheeled(place, new(0, notches), Stage.Time.Real, onTouchpad));
         Advance();
     }
 

@@ -57,7 +57,10 @@ public sealed unsafe partial class WindowHost
                 input.MouseReleased(button, Place(next.button.x, next.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                input.Wheeled(Place(next.wheel.mouse_x, next.wheel.mouse_y), new(next.wheel.x, next.wheel.y), next.wheel.timestamp / 1e9);
+                var notches = new Vector2(next.wheel.x, next.wheel.y);
+                // On macOS, only a touchpad reports fractions. On Windows it is reported as a fine wheel, at the right speed, and on X11 as a plain one.
+                var onTouchpad = fingersScroll || (OperatingSystem.IsMacOS() && notches != Vector2.Round(notches));
+                input.Wheeled(Place(next.wheel.mouse_x, next.wheel.mouse_y), notches, next.wheel.timestamp / 1e9, onTouchpad);
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 input.FingerPressed((long)next.tfinger.fingerID, FingerPlace(next));
@@ -94,7 +97,7 @@ public sealed unsafe partial class WindowHost
         // The key that minimised the window may still be held.
         SDL_EventType.SDL_EVENT_KEY_DOWN => !next.key.repeat,
         // Other systems report the return, and may focus a window that stays minimised. A focus that is lost again proves nothing.
-        SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => SDL_GetCurrentVideoDriver() == "wayland" && SDL_GetKeyboardFocus() == window,
+        SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => IsOnWayland && SDL_GetKeyboardFocus() == window,
         var type => type == startEvent,
     };
 
@@ -113,10 +116,9 @@ public sealed unsafe partial class WindowHost
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
         {
             // A window can't ask a Wayland compositor for its return, but a new one is shown.
-            var isNew = SDL_GetCurrentVideoDriver() == "wayland";
-            if (isNew) SDL_HideWindow(window);
+            if (IsOnWayland) SDL_HideWindow(window);
             SDL_RestoreWindow(window);
-            if (isNew) SDL_ShowWindow(window);
+            if (IsOnWayland) SDL_ShowWindow(window);
         }
         SDL_RaiseWindow(window);
     }

@@ -44,6 +44,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         stage = new(this);
         stage.Input.DragThreshold *= Density;
         EndWithWindow();
+        ListenToSeats();
     }
 
     /// <summary>Opens a window, runs the stage that <paramref name="start"/> fills until the player closes it, and returns the program's exit code.</summary>
@@ -178,6 +179,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         Reminders.CancelAll();
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         if (IsOnX11) SDL_SetX11EventHook(null, 0);
+        LeaveSeats();
         self.Free();
         output.Dispose();
         SDL_DestroyWindow(window);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Tells fingers on a touchpad from the wheel of a mouse, which the window system reports alike.</summary>
+/// <summary>Scrolling by the wheel of a mouse, or by fingers on a touchpad.</summary>
 public sealed partial class Input
 {
     double wheeledAt = double.NegativeInfinity;
@@ -10,15 +10,16 @@ public sealed partial class Input
     bool isGesture, isTouchpad;
 
     /// <summary>The wheel has turned by notches: up and right are positive. The seconds are those of a clock, and only tell how long it has rested.</summary>
-    internal void Wheeled(Vector2 position, Vector2 notches, double seconds)
+    internal void Wheeled(Vector2 position, Vector2 notches, double seconds, bool onTouchpad)
     {
         const double pause = 0.2;
         MouseMoved(position);
         if (seconds - wheeledAt > pause) (swiped, isGesture, isTouchpad) = (Vector2.Zero, false, false);
         wheeledAt = seconds;
-        // A plain wheel turns by whole notches, and a fine one by parts of 120. Some systems report a touchpad as a fine wheel, at the right speed.
-        isGesture |= !IsWhole(notches);
-        isTouchpad |= !IsWhole(notches * 120);
+        // On macOS only fractions give fingers away, and their gesture may go on in whole notches.
+        isTouchpad |= onTouchpad;
+        // What a fine wheel turns at a stretch is a gesture too.
+        isGesture |= isTouchpad || notches != Vector2.Round(notches);
 
         var hasTurned = swiped.Length() >= 1;
         if (!hasTurned) swiped += notches;
@@ -30,7 +31,5 @@ public sealed partial class Input
         for (var at = Find<IWheelable>(stage.Screen.Hit(position)); at != null && !used; at = Find<IWheelable>(at.Parent))
             Tell<IWheelable>(at, pointer, (c, p) => used |= c.Wheeled(p));
         pointer.Wheel = Vector2.Zero;
-
-        static bool IsWhole(Vector2 v) => Vector2.Distance(v, Vector2.Round(v)) < 0.001f;
     }
 }

@@ -1,0 +1,109 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Corvane.Stages;
+
+/// <summary>Asks a Wayland compositor whether fingers or a wheel scroll, which SDL doesn't tell. The answers come while SDL pumps its own events.</summary>
+public sealed unsafe partial class WindowHost
+{
+    const string WaylandClient = "libwayland-client.so.0";
+
+    /// <summary>The seats by the compositor's numbers.</summary>
+    readonly Dictionary<uint, nint> seats = [];
+
+    /// <summary>The pointers of the seats that have one.</summary>
+    readonly Dictionary<nint, nint> pointers = [];
+
+    nint registry;
+    bool fingersScroll;
+
+    static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
+
+    void ListenToSeats()
+    {
+        const uint getRegistry = 1;
+        if (!IsOnWayland) return;
+        var display = SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0);
+        registry = Create(display, getRegistry, InterfaceOf("wl_registry"), 1, 0);
+    }
+
+    void LeaveSeats()
+    {
+        if (registry == 0) return;
+        foreach (var proxy in (nint[])[.. pointers.Values, .. seats.Values, registry]) wl_proxy_destroy(proxy);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Answered(nint owner, nint sender, uint code, byte** message, nint* arguments)
+    {
+        const uint finger = 1, continuous = 2, pointer = 1;
+        var host = (WindowHost)GCHandle.FromIntPtr(owner).Target!;
+        var name = MemoryMarshal.CreateReadOnlySpanFromNullTerminated(*message);
+        var value = (uint)arguments[0];
+        if (name.SequenceEqual("axis_source"u8)) host.fingersScroll = value is finger or continuous;
+        else if (name.SequenceEqual("capabilities"u8)) host.ChangeSeat(sender, hasPointer: (value & pointer) != 0);
+        else if (name.SequenceEqual("global_remove"u8)) host.RemoveSeat(value);
+        else if (name.SequenceEqual("global"u8) && Marshal.PtrToStringUTF8(arguments[1]) == "wl_seat") host.AddSeat(value, (uint)arguments[2]);
+        return 0;
+    }
+
+    void AddSeat(uint number, uint version)
+    {
+        const uint bind = 0, firstWithSource = 5;
+        if (version < firstWithSource) return;
+        var type = InterfaceOf("wl_seat");
+        // The latest that both sides know: before version 8, the single steps of a fine wheel aren't reported.
+        version = Math.Min(version, type->Version);
+        seats[number] = Create(registry, bind, type, version, (nint)number, type->Name, (nint)version, 0);
+    }
+
+    void ChangeSeat(nint seat, bool hasPointer)
+    {
+        const uint getPointer = 0, release = 1;
+        if (pointers.Remove(seat, out var pointer)) Release(pointer, release);
+        if (hasPointer) pointers[seat] = Create(seat, getPointer, InterfaceOf("wl_pointer"), wl_proxy_get_version(seat), 0);
+    }
+
+    void RemoveSeat(uint number)
+    {
+        const uint release = 3;
+        if (!seats.Remove(number, out var seat)) return;
+        ChangeSeat(seat, hasPointer: false);
+        Release(seat, release);
+    }
+
+    /// <summary>Requests a new object and listens to it. Its id, the 0 among the arguments, is filled in.</summary>
+    nint Create(nint parent, uint request, WaylandInterface* type, uint version, params Span<nint> arguments)
+    {
+        fixed (nint* first = arguments)
+        {
+            var created = wl_proxy_marshal_array_flags(parent, request, type, version, 0, first);
+            wl_proxy_add_dispatcher(created, &Answered, GCHandle.ToIntPtr(self), 0);
+            return created;
+        }
+    }
+
+    static void Release(nint proxy, uint request)
+    {
+        const uint destroy = 1;
+        wl_proxy_marshal_array_flags(proxy, request, null, 0, destroy, null);
+    }
+
+    static WaylandInterface* InterfaceOf(string name) => (WaylandInterface*)NativeLibrary.GetExport(NativeLibrary.Load(WaylandClient), name + "_interface");
+
+    [LibraryImport(WaylandClient)]
+    private static partial nint wl_proxy_marshal_array_flags(nint proxy, uint request, WaylandInterface* type, uint version, uint flags, nint* arguments);
+
+    [LibraryImport(WaylandClient)]
+    private static partial int wl_proxy_add_dispatcher(nint proxy, delegate* unmanaged[Cdecl]<nint, nint, uint, byte**, nint*, int> dispatcher, nint owner, nint data);
+
+    [LibraryImport(WaylandClient)]
+    private static partial uint wl_proxy_get_version(nint proxy);
+
+    [LibraryImport(WaylandClient)]
+    private static partial void wl_proxy_destroy(nint proxy);
+
+    readonly record struct WaylandInterface(nint Name, uint Version);
+}
