@@ -79,7 +79,7 @@ public sealed unsafe partial class WindowHost
     {
         fixed (nint* first = arguments)
         {
-            var created = wl_proxy_marshal_array_flags(parent, request, type, version, 0, first);
+            var created = wl_proxy_marshal_array_constructor_versioned(parent, request, first, type, version);
             wl_proxy_add_dispatcher(created, &Answered, GCHandle.ToIntPtr(self), 0);
             return created;
         }
@@ -87,14 +87,17 @@ public sealed unsafe partial class WindowHost
 
     static void Release(nint proxy, uint request)
     {
-        const uint destroy = 1;
-        wl_proxy_marshal_array_flags(proxy, request, null, 0, destroy, null);
+        wl_proxy_marshal_array(proxy, request, null);
+        wl_proxy_destroy(proxy);
     }
 
     static WaylandInterface* InterfaceOf(string name) => (WaylandInterface*)NativeLibrary.GetExport(NativeLibrary.Load(WaylandClient), name + "_interface");
 
     [LibraryImport(WaylandClient)]
-    private static partial nint wl_proxy_marshal_array_flags(nint proxy, uint request, WaylandInterface* type, uint version, uint flags, nint* arguments);
+    private static partial nint wl_proxy_marshal_array_constructor_versioned(nint proxy, uint request, nint* arguments, WaylandInterface* type, uint version);
+
+    [LibraryImport(WaylandClient)]
+    private static partial void wl_proxy_marshal_array(nint proxy, uint request, nint* arguments);
 
     [LibraryImport(WaylandClient)]
     private static partial int wl_proxy_add_dispatcher(nint proxy, delegate* unmanaged[Cdecl]<nint, nint, uint, byte**, nint*, int> dispatcher, nint owner, nint data);
