@@ -112,7 +112,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void A_null_among_the_stored_mirrors_costs_only_itself()
     {
-        Keep("coord", $$"""{"cdn":[null,"{{mirror.Url.TrimEnd('/')}}"]}""", "");
+        Keep("coord", $$"""{"cdn":[null,"{{mirror.Url.TrimEnd('/')}}"],"server":"{{service.Url}}api/v1/"}""", "");
         mirrors = "5";
         using var host = Start();
         host.Expect("mirrors is damaged");
@@ -135,6 +135,19 @@ public sealed class ContentTests : IDisposable
         PassSilentMirror(host);
         host.Await(() => File.ReadAllText(Kept("cup")) == "the first edition");
         Assert.Single(answers);
+    }
+
+    [Fact]
+    public void Another_service_replaces_the_files_and_mirrors_of_the_last()
+    {
+        mirrors = $"\"{mirror.Url.TrimEnd('/')}\"";
+        Keep("coord", $$"""{"cdn":["{{silent.Url.TrimEnd('/')}}"],"server":"http://last/"}""", "");
+        Keep("cup", "the last one's", $$"""{"ETag":"{{tag}}","Server":"http://last/"}""");
+        using var host = Start();
+        var provider = Provider(host);
+        host.Do(() => provider.RequestResource("cup"));
+        host.Await(() => File.ReadAllText(Kept("cup")) == "the first edition");
+        Assert.Equal(0, silent.Waiting);
     }
 
     [Fact]
@@ -388,7 +401,7 @@ public sealed class ContentTests : IDisposable
         var coord = host.Do(() =>
         {
             var json = new EngineJsonProvider();
-            var cache = new SceneObject("Content").Add(new CacheController(json));
+            var cache = new SceneObject("Content").Add(new CacheController(json, ""));
             return new CoordController(new EngineWebRequestProvider(cache), new() { Link = service.Url + "api/v1/" }, cache, json, cache);
         });
         host.Await(() => coord.CDNs.Count == 2);

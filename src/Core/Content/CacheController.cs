@@ -15,10 +15,13 @@ sealed class CachedResourceMeta
 
     /// <summary>When it was last downloaded or read.</summary>
     public string LastAccessTimeUtc = "";
+
+    /// <summary>The address of the service that it came from; older versions wrote none.</summary>
+    public string Server = "";
 }
 
 /// <summary>Caches downloads in the player's folder. Worker threads read and write the files; writes run in order, one at a time.</summary>
-sealed class CacheController(IJsonProvider json) : Component
+sealed class CacheController(IJsonProvider json, string server) : Component
 {
     const string FolderName = "tamlo_cache";
     const string MetaEnding = ".vtm";
@@ -62,7 +65,7 @@ sealed class CacheController(IJsonProvider json) : Component
     public void CacheResource(string resourceId, byte[] bytes, string etag, int expirationSeconds)
     {
         if (PathOf(resourceId) is not { } path) return;
-        var meta = new CachedResourceMeta { ETag = etag, ExpirationSeconds = expirationSeconds, LastAccessTimeUtc = Now };
+        var meta = new CachedResourceMeta { ETag = etag, ExpirationSeconds = expirationSeconds, LastAccessTimeUtc = Now, Server = server };
         caching[path] = Write(() =>
         {
             // The old ETag is deleted first, so that it never describes the new bytes.
@@ -83,7 +86,9 @@ sealed class CacheController(IJsonProvider json) : Component
         else onFailed();
     }
 
-    public string GetETag(string resourceId) => GetPath(resourceId) is { } path ? ReadMeta(path)?.ETag ?? "" : "";
+    /// <summary>Returns the ETag of a cached resource, or "". Another service may give the same one to another file.</summary>
+    public string GetETag(string resourceId) =>
+        GetPath(resourceId) is { } path && ReadMeta(path) is { } meta && meta.Server == server ? meta.ETag : "";
 
     public void UpdateResourceExpirationSeconds(string resourceId, int seconds)
     {

@@ -6,6 +6,9 @@ namespace Corvane.Core;
 sealed class CoordContentResponseModel
 {
     public List<string> cdn = [];
+
+    /// <summary>In the stored list, the address of the service that named them.</summary>
+    public string server = "";
 }
 
 sealed class CoordResponseModel
@@ -84,6 +87,7 @@ sealed class CoordController
         {
             var content = json.FromJson<CoordResponseModel>(Payload.Text(bytes)).content;
             CDNs = content.cdn;
+            content.server = serverLink.Link;
             cache.CacheCoord(json.ToJson(content));
         }
         catch (ArgumentException error)
@@ -105,7 +109,8 @@ sealed class CoordController
     void ReadCached()
     {
         if (cache.GetCoordsContent() is not { Length: > 0 } text) return;
-        CDNs = StoredText.ReadOrSalvage(text, json, new CoordContentResponseModel(), out var damage).cdn;
+        var content = StoredText.ReadOrSalvage(text, json, new CoordContentResponseModel(), out var damage);
+        if (content.server == serverLink.Link) CDNs = content.cdn;
         if (damage == null) return;
         helper.Stage.Log.Error($"The stored list of mirrors is damaged: {damage}");
         cache.ClearCoordsContent();

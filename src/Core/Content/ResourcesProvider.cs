@@ -40,7 +40,7 @@ public sealed class ResourcesProvider
         this.requestsQueueSize = requestsQueueSize;
         var home = new SceneObject("[Tamlo]RequestHelper", Stage.Current.Scenes.Lasting.Root);
         helper = home.Add(new RequestHelper());
-        cache = home.Add(new CacheController(json));
+        cache = home.Add(new CacheController(json, serverLink.Link));
         requests = new(helper);
         coord = new(requests, serverLink, cache, json, helper);
         coord.OnCDNsUpdated += StartWaiting;
