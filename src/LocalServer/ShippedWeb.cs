@@ -38,7 +38,8 @@ public sealed class ShippedWeb : DelegatingHandler
         {
             // Headers are received in Latin-1. A server's own entity tag must go back to it as it came.
             InnerHandler ??= new SocketsHttpHandler { RequestHeaderEncodingSelector = (_, _) => Encoding.Latin1 };
-            needsNetwork |= Uri.TryCreate(real, UriKind.Absolute, out var address) && !address.IsLoopback;
+            if (Uri.TryCreate(real, UriKind.Absolute, out var address) && address.Scheme is "http" or "https") needsNetwork |= !address.IsLoopback;
+            else Log.Here.Warning($"The server of \"{name}\" can't be reached: \"{real}\" doesn't begin with http:// or https://.");
             return real.TrimEnd('/') + "/";
         }
         // No real server can have this name.

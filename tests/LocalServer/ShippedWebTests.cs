@@ -46,6 +46,21 @@ public sealed class ShippedWebTests : IDisposable
         Assert.NotEmpty(response.Error);
     }
 
+    [Theory]
+    [InlineData("https://example.com/api", false)]
+    [InlineData("example.com", true)]
+    [InlineData("localhost:8080", true)]
+    public void An_address_that_no_request_could_reach_gets_a_warning(string address, bool isWrong)
+    {
+        var warnings = new List<string>();
+        host.Stage.Log.Written += entry => { if (entry.Level == LogLevel.Warning) warnings.Add(entry.Text); };
+        host.Stage.Get<WebAccess>().Addresses["echo"] = address;
+
+        host.Do(() => new ShippedWeb(host.Stage).Serve("echo", new Echo()));
+
+        Assert.Equal(isWrong, warnings.Exists(text => text.Contains(address)));
+    }
+
     WebRequestResponse Ask(Action<IWebRequestProvider, Action<WebRequestResponse>> send)
     {
         WebRequestResponse? response = null;
