@@ -50,7 +50,7 @@ sealed class ProgressSearch
         Run();
         if (IsDeadEnd || Way != null) return;
         mostMoves = MostMoves;
-        Completion = Task.Run(Run);
+        Completion = SearchOn();
     }
 
     /// <summary>The rest of the search. The result may be read when it has completed.</summary>
@@ -66,6 +66,10 @@ sealed class ProgressSearch
 
     /// <summary>Gives up, for the position has changed.</summary>
     public void Stop() => mostMoves = 0;
+
+    /// <summary>Ends on the stage's own queue, so that nobody finds the search unfinished and finished in one frame.</summary>
+    async Task SearchOn() =>
+        await Task.Run(Run).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
 
     void Run() => IsDeadEnd = !CouldProgress() || !FindWay();
 
