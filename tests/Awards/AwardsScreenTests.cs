@@ -3,6 +3,7 @@ using Corvane.Awards;
 using Corvane.Core;
 using Corvane.LocalServer;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.Tests;
 
@@ -202,6 +203,20 @@ public sealed class AwardsScreenTests
         Assert.True(tab.Line.Active);
         Assert.Contains(CellsInView(world), cell => cell.Picture.Look!.Pictured is AwardChallenge { Year: 2005, Month: 1 });
         Assert.InRange(list.View.Content.Children.Count, 1, 16);
+    }
+
+    [Fact]
+    public void A_cabinet_that_cannot_be_shown_is_closed_again()
+    {
+        using var world = new AwardsWorld().Start();
+        world.Host.Expect("out of order");
+        world.Host.Do(() => world.Awards.Scene.OpenAwardsScene());
+        world.Host.Until(() => world.Host.Find<WindowsManager>() is { IsInitialized: true });
+        var broken = new UiTemplate(typeof(AwardsScreenVc), _ => throw new InvalidOperationException("out of order"));
+        world.Host.Find<WindowsManager>()!.Templates.ReplaceViewController<AwardsScreenVc>(broken, isTablet: true);
+        world.Host.Advance(1);
+        Assert.Equal(["migrate", "closed"], world.Heard);
+        Open(world);
     }
 
     static void AssertViewIsFilled(CellList list)

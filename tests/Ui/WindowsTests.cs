@@ -213,12 +213,27 @@ public sealed class WindowsTests : IDisposable
         if (shown == "Broken") Try(() => windows.Back());
         else Try(() => windows.OnEscape!());
         Assert.Equal((first, true, true, shown == "First" ? 1 : 0), (windows.GetTop(), first.IsShown, first.IsSubscribed, left));
+        Assert.Equal([first.Object], windows.Object.Children.Where(window => window.Active));
 
         void Try(Action change)
         {
             host.Do(() => host.Stage.Guard(change, "Test"));
             host.Advance(0.5);
         }
+    }
+
+    [Fact]
+    public void A_popup_closes_though_the_window_below_it_fails()
+    {
+        host.Expect("out of order");
+        fault = "AfterShow";
+        host.Do(() =>
+        {
+            var broken = windows.Open<Broken>();
+            var popup = windows.Open<Second>(isPopup: true);
+            Assert.Same(broken, windows.Back());
+            Assert.Equal((true, false), (broken.IsSubscribed, popup.IsShown));
+        });
     }
 
     [Fact]

@@ -96,7 +96,16 @@ public sealed class AwardsScene(AwardsManager awards, AwardsManagerSetup setup)
         manager.Initialize(templates, setup.DeviceTypeProvider, setup.LocalizationListener);
         manager.Open<EmptyVc>();
         yield return Wait.NextFrame;
-        manager.Prepare<AwardsScreenVc>();
+        try
+        {
+            manager.Prepare<AwardsScreenVc>();
+        }
+        catch
+        {
+            // The game waits with its own screen until this one is closed.
+            CloseAwardsScene(null, null, null);
+            throw;
+        }
         yield return Wait.NextFrame;
         if (isTablet) manager.Open<AwardsScreenVc>(isPopup: true);
         else manager.Open<AwardsScreenVc>(transition: new WindowSwipeTransitionForward(SwipeAnimationType.Down, SlideInSeconds));

@@ -56,7 +56,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         if (IsShown)
         {
             onComplete?.Invoke();
-            AfterShow();
+            Stage.Guard(AfterShow, this);
             return;
         }
         IsShown = true;
@@ -65,11 +65,11 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         Manager.OrientationChanged += OnOrientationChanged;
         if (playAnimation && showAnimation != null)
         {
-            showAnimation.PlayShow(() => Do(ShowLogic, Appeared), onComplete);
+            showAnimation.PlayShow(() => Do(ShowLogic, isVisible: true, Appeared), onComplete);
         }
         else
         {
-            Do(ShowLogic, () =>
+            Do(ShowLogic, isVisible: true, () =>
             {
                 Appeared();
                 onComplete?.Invoke();
@@ -88,11 +88,11 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         IsShown = false;
         Unlisten();
         if (playAnimation && hideAnimation != null) hideAnimation.PlayHide(LeaveUnlessBack, hiding.Begin(Disappeared));
-        else Do(HideLogic, Disappeared);
+        else Do(HideLogic, isVisible: false, Disappeared);
 
         void LeaveUnlessBack()
         {
-            if (!IsShown) Stage.Guard(() => HideLogic(null), this);
+            if (!IsShown) Do(HideLogic, isVisible: false);
         }
 
         void Disappeared()
@@ -104,7 +104,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
 
     public void EndHide()
     {
-        if (IsHiding && !IsShown) HideLogic(null);
+        if (IsHiding && !IsShown) Do(HideLogic, isVisible: false);
         hiding.End();
     }
 
@@ -195,8 +195,8 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
     internal static void Mirror(SceneObject window, ILocalizationListener? localization) =>
         window.Scale = new Vector2(localization?.IsArabic() == true ? -1 : 1, 1);
 
-    /// <summary>Shows or hides the window, and goes on even if that fails: otherwise no window would have input.</summary>
-    void Do(Action<Action?> logic, Action then)
+    /// <summary>Shows or hides the window, and goes on even if that fails: otherwise no window would have input, or a closed one would take the clicks.</summary>
+    void Do(Action<Action?> logic, bool isVisible, Action? then = null)
     {
         var isDone = false;
         try
@@ -206,6 +206,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         catch (Exception error)
         {
             Stage.Log.Error(error, this);
+            Object.Active = isVisible;
             GoOn();
         }
 
@@ -213,7 +214,7 @@ public abstract class AbstractWindowViewController : Component, IWindowControlle
         {
             if (isDone) return;
             isDone = true;
-            then();
+            then?.Invoke();
         }
     }
 

@@ -40,5 +40,5 @@ public sealed class MainScreenFeatures
     /// <summary>Adds a banner. Its template runs each time a main screen is built.</summary>
     public void AddBanner(BannerPlace place, Func<BannerSlot, IBanner> build) => banners[place] = build;
 
-    public void RaiseShown() => Shown?.Invoke();
+    public void RaiseShown() => Shown.Raise();
 }

@@ -1,5 +1,6 @@
 using Corvane.Core;
 using Corvane.Game.Engine;
+using Corvane.Stages;
 
 namespace Corvane.Game.Session;
 
@@ -14,7 +15,7 @@ public abstract class Counter(IDataProvider dataProvider, string key)
     public void Increase()
     {
         dataProvider.SetValue(key, ++Count);
-        Increased?.Invoke(Count);
+        Increased.Raise(Count);
     }
 }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Corvane.Stages;
 
 namespace Corvane.LiveOps;
 
@@ -122,7 +123,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsEventIn
         parent.Progress.EventStage = level.Stage + 1;
     }
 
-    protected void OnLevelProgressChanged(LiveOpsLevel level) => ProgressChanged?.Invoke(level);
+    protected void OnLevelProgressChanged(LiveOpsLevel level) => ProgressChanged.Raise(level);
 
     /// <summary>Makes sure that play can go on after a new pack or a merge has changed the levels.</summary>
     void OnLevelsReplaced()
