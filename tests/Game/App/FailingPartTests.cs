@@ -30,6 +30,7 @@ public sealed class FailingPartTests
         ["score"] = host => host.Get<DealReports>().Opened += _ => host.Get<IScoreProvider>().OnTotalScoreChanged += _ => Fail(),
         ["seconds"] = host => host.Get<DealReports>().Opened += _ => host.Get<CoreGameController>().OnSecondsChanged += _ => Fail(),
         ["session"] = host => host.Get<LumoAppController>().SessionStateChanged += _ => Fail(),
+        ["attempts"] = host => host.Get<NewLevelAttemptsProvider>().Increased += _ => Fail(),
         ["window opened"] = _ => WindowsManager.OpenWindowStatic += (_, _) => Fail(),
         ["window closed"] = _ => WindowsManager.WindowClosedStatic += (_, _) => Fail(),
     };
