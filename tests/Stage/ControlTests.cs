@@ -103,12 +103,12 @@ public class ControlTests
         host.Advance(0.1);
         Assert.Equal((false, false), Ring());
 
-        // Beside the circle, and at the corner of the rectangle around it.
+        // Beside the circle, where the ring is black and then white, and at the corner of the rectangle around it.
         (bool Side, bool Corner) Ring()
         {
             using var picture = host.Picture();
             using var pixels = SKBitmap.FromImage(picture);
-            return (pixels.GetPixel(452, 300) == SKColors.Black, pixels.GetPixel(452, 248) == SKColors.Black);
+            return (pixels.GetPixel(452, 300) == SKColors.Black && pixels.GetPixel(454, 300) == SKColors.White, pixels.GetPixel(452, 248) == SKColors.Black);
         }
     }
 

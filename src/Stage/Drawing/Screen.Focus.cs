@@ -6,7 +6,7 @@ namespace Corvane.Stages;
 /// <summary>Shows which control has the keyboard focus.</summary>
 public sealed partial class Screen
 {
-    /// <summary>Draws a ring around the graphic that the control tints: white, and black around that, so that it shows on any ground.</summary>
+    /// <summary>Draws a ring around the graphic that the control tints: black between two white lines, so that it shows on any ground, also around a white button.</summary>
     void DrawFocus(SKCanvas canvas)
     {
         const float cornerOfOthers = 8;
@@ -18,13 +18,14 @@ public sealed partial class Screen
 
         var line = MathF.Round(2 * Density);
         var ring = new SKRect(min.X, size.Y - max.Y, max.X, size.Y - min.Y);
-        ring.Inflate(line / 2, line / 2);
+        ring.Inflate(1.5f * line, 1.5f * line);
         ring.Intersect(SKRect.Create(1.5f * line, 1.5f * line, size.X - 3 * line, size.Y - 3 * line));
+        corner += 1.5f * line;
         canvas.ResetMatrix();
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = line, Color = SKColors.White };
-        canvas.DrawRoundRect(ring, corner + 0.5f * line, corner + 0.5f * line, paint);
-        ring.Inflate(line, line);
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3 * line, Color = SKColors.White };
+        canvas.DrawRoundRect(ring, corner, corner, paint);
+        paint.StrokeWidth = line;
         paint.Color = SKColors.Black;
-        canvas.DrawRoundRect(ring, corner + 1.5f * line, corner + 1.5f * line, paint);
+        canvas.DrawRoundRect(ring, corner, corner, paint);
     }
 }
