@@ -108,7 +108,7 @@ public sealed class SegmentedControlsItem : Component
     internal static SegmentedControlsItem Build(SceneObject items, string text, Action clicked)
     {
         var item = items.AddChild(text);
-        item.Add(new EmptyGraphic());
+        item.Add(new Panel(Color.Clear, corner: 22));
         item.Add(new SizeHint { MinWidth = 0, PreferredWidth = 0, FlexibleWidth = 1 });
         item.Add(new Row { Align = new(0.5f), Spacing = 6, Padding = new(8, 0, 8, 0) });
         var caption = item.AddChild("Text").Add(new Caption { Text = text, Wraps = false, LeastSize = 11, TakesClicks = false }).In(ProjectFontStyle.SubheadlineBold);
