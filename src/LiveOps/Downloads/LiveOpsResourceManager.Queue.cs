@@ -182,6 +182,12 @@ public sealed partial class LiveOpsResourceManager
 
         void OnArrived(byte[] bytes)
         {
+            // An empty answer, or the page of a public network, must not replace a good pack.
+            if (package.IsUpdate && AssetBundle.Open(bytes) == null)
+            {
+                OnError(new ServerFallbackData { Url = url, Message = "The update is no pack", ServerCode = (int)ResponseCode.WrongResponseData });
+                return;
+            }
             var name = package.PackId.FileName;
             var version = package.RequiredResource.updated_at ?? "";
             var isSaved = package.IsUpdate ? cache.AddToUpdate(name, bytes, version) : cache.SaveToCache(name, bytes, version);

@@ -111,6 +111,25 @@ public sealed class RealEventServerTests : IDisposable
     }
 
     [Fact]
+    public void An_update_that_is_no_pack_replaces_none()
+    {
+        Download();
+        asked.Clear();
+        spoil = (path, reply) => path switch
+        {
+            Config => new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace(EventProgramme.Shipped.UpdatedAt, "2099-01-01T00:00:00Z"))),
+            _ when path.StartsWith("/files") => new("<html>"u8.ToArray()),
+            _ => reply,
+        };
+        game.ComeBackAfter(TimeSpan.FromHours(1));
+        game.Host.Await(() => asked.Any(path => path.StartsWith("/files")));
+        game.Host.Rest(5);
+
+        game.Start().OpenEvent();
+        Assert.Equal(12, game.Events.GetTotalLevelsCount());
+    }
+
+    [Fact]
     public void A_restart_fetches_only_the_configuration_and_whatever_was_damaged()
     {
         Download();
