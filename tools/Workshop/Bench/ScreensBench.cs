@@ -155,6 +155,8 @@ sealed class ScreensBench(TimedGame game)
         });
         game.Click(over.ActiveButton.Object);
         game.RunUntil(() => Event is { IsInitialized: true } && Event != map);
+        var medals = Open<TournamentsFinishedWithAwards>("tournament over", () => { }, seconds: 3);
+        LeafThrough(medals, medals.Pages.Pages.Count, () => medals.ActiveButton);
         game.Run(3);
         OpenEvent("postcards");
         game.Measure("turning the postcards", () => game.Repeat(2, () => game.Wheel(Middle, -1), pause: 0.8));
