@@ -24,7 +24,7 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
     /// <summary>The board as it was when a random or an event deal was won.</summary>
     public Picture? BeforeWinAnimationTexture { get; set; }
 
-    /// <summary>Takes the picture, as large as fits the window. The whole board is on it, whatever the window shows.</summary>
+    /// <summary>Takes the picture. The whole board is on it, whatever the window shows.</summary>
     /// <param name="board">The rectangle around all cards and piles.</param>
     /// <param name="withVignette">Whether a plain table top is darkened towards the edges.</param>
     /// <param name="isCentred">Whether the board lies in the middle, rather than at the top as on the table.</param>
@@ -35,7 +35,9 @@ public sealed class ScreenshotMaker(StyleProvider styles, bool isPhone) : Compon
         var phoneAspect = Stage.Screen.IsWide ? LandscapeAspect : 1;
         var shape = new Vector2(1, isPhone ? phoneAspect : Math.Clamp(needed.Y / needed.X, LeastAspect, MostAspect));
         var size = shape * MathF.Max(needed.X, needed.Y / shape.Y);
-        var pixels = Vector2.Truncate(shape * MathF.Min(screen.X, screen.Y / shape.Y));
+        // A phone shows it almost as large as its window. Elsewhere more than this would only delay the results.
+        var width = isPhone ? MathF.Min(screen.X, screen.Y / shape.Y) : MathF.Min(screen.X, screen.Y) / MathF.Max(1, shape.Y);
+        var pixels = Vector2.Truncate(shape * width);
 
         Camera.Object.WorldPosition = isCentred ? board.Center : new(board.Center.X, board.Max.Y + Margin - size.Y / 2);
         Camera.Height = screen.Y * size.X / pixels.X;
