@@ -14,7 +14,7 @@ public sealed partial class LiveOpsResourceManager
     Routine? retry;
     bool isLoading;
 
-    /// <summary>Whether the coordinator has named its mirrors since the queue was last cleared.</summary>
+    /// <summary>Whether the coordinator has named its mirrors since the queue was last cleared or a job given up.</summary>
     bool isCdnUpdated;
 
     /// <summary>Raised when an event's banner can be shown.</summary>
@@ -241,6 +241,8 @@ public sealed partial class LiveOpsResourceManager
             return;
         }
         job.IsFailed = true;
+        // The mirrors may be wrong.
+        isCdnUpdated = false;
         DownloadFailed?.Invoke();
         StartDownload();
     }

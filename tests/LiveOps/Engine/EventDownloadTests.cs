@@ -73,6 +73,19 @@ public sealed class EventDownloadTests : IDisposable
         Assert.Contains("b/levels/1", Server.Paths);
     }
 
+    [Fact]
+    public void When_a_pack_is_given_up_the_coordinator_is_asked_for_other_mirrors()
+    {
+        Server.Mirrors = ["wrong"];
+        Server.Spoil = request => request.Path.StartsWith("wrong") ? Reply.NotFound : null;
+        engine.Start();
+        Assert.Equal([30, 90, 210, 510], SecondsOfRequests("banner/1"));
+
+        Server.Mirrors = ["a"];
+        engine.Do(app => app.BeginSession());
+        Assert.True(engine.Event.IsInitialized);
+    }
+
     [Theory]
     [InlineData("""{"errors": ["one", "two"]}""", @"message:1001 one\ntwo")]
     [InlineData("""{"content": {}}""", "message:1001 result is null")]
