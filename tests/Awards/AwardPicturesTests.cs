@@ -124,6 +124,20 @@ public sealed class AwardPicturesTests : IDisposable
     }
 
     [Fact]
+    public void When_a_package_is_given_up_the_coordinator_is_asked_for_another_mirror()
+    {
+        world.Spoil = (path, reply) => path == "api/coord" ? new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace("files", "wrong"))) : reply;
+        Host.Expect("[Awards]");
+        world.Start().Grant(trophy);
+        Host.Rest(520);
+
+        world.Spoil = (_, reply) => reply;
+        world.Session(LumoSessionState.started);
+        Host.Advance(1);
+        Assert.NotNull(PictureOf(trophy));
+    }
+
+    [Fact]
     public void The_end_of_a_session_drops_the_waiting_retry()
     {
         world.Spoil = (_, _) => Reply.NotFound;

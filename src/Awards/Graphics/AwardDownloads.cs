@@ -117,7 +117,12 @@ public sealed class AwardDownloads
 
             void Fail(string message) =>
                 failed(new AwardsPackageFallbackData { Id = package.id, Url = url, ServerCode = response.Status, Message = message, Time1s = seconds });
-        }), gaveUp: ended);
+        }), gaveUp: () =>
+        {
+            // The mirror may be wrong.
+            mirror = null;
+            ended();
+        });
     }
 
     void Try(Attempt attempt, Action gaveUp, int number = 0) => attempt(number, failure =>
