@@ -258,12 +258,19 @@ public sealed class ContentTests : IDisposable
     }
 
     /// <summary>A provider whose service notes what it is asked for and never answers.</summary>
-    static ResourcesProvider SilentProvider(HeadlessHost host, List<string> asked)
+    static ResourcesProvider SilentProvider(HeadlessHost host, List<string> asked) => InstantProvider(host, request =>
+    {
+        if (request.RequestUri!.AbsolutePath == "/coord") return Text("""{"content":{"cdn":["http://mirror"]}}""");
+        asked.Add(request.Headers.GetValues("x-lumo-resource-id").Single());
+        return null;
+    });
+
+    static ResourcesProvider InstantProvider(HeadlessHost host, Func<HttpRequestMessage, byte[]?> answer)
     {
         var provider = host.Do(() =>
         {
-            host.Stage.Get<WebAccess>().Handler = new SilentService(asked);
-            return new ResourcesProvider(new TamloServerLink { Link = "http://silent/" }, new EngineJsonProvider(), new Headers(), 4);
+            host.Stage.Get<WebAccess>().Handler = new InstantService(answer);
+            return new ResourcesProvider(new TamloServerLink { Link = "http://service/" }, new EngineJsonProvider(), new Headers(), 4);
         });
         host.Advance();
         return provider;
@@ -309,16 +316,32 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(["a", "b", "c", "d"], asked);
     }
 
-    /// <summary>Names a mirror, and then never answers.</summary>
-    sealed class SilentService(List<string> asked) : HttpMessageHandler
+    [Fact]
+    public void When_a_download_fails_the_service_is_asked_for_other_mirrors()
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        using var host = Start();
+        var cdn = "wrong";
+        var provider = InstantProvider(host, request => request.RequestUri!.AbsoluteUri switch
         {
-            if (request.RequestUri!.AbsolutePath == "/coord")
-                return Task.FromResult(new HttpResponseMessage { Content = new StringContent("""{"content":{"cdn":["http://mirror"]}}""") });
-            asked.Add(request.Headers.GetValues("x-lumo-resource-id").Single());
-            return new TaskCompletionSource<HttpResponseMessage>().Task;
-        }
+            "http://service/coord" => Text($$$"""{"content":{"cdn":["http://{{{cdn}}}"]}}"""),
+            "http://service/content" => Text("""{"url":"cup"}"""),
+            "http://right/cup" => file,
+            _ => throw new HttpRequestException("Connection refused"),
+        });
+        cdn = "right";
+        Ask(host, provider, "cup");
+        host.Advance(31);
+        Assert.Equal(["failed"], answers);
+        host.Await(() => provider.IsResourceCached("cup"));
+    }
+
+    /// <summary>Answers within the frame, or never where it has no answer.</summary>
+    sealed class InstantService(Func<HttpRequestMessage, byte[]?> answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            answer(request) is { } body
+                ? Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(body) })
+                : new TaskCompletionSource<HttpResponseMessage>().Task;
     }
 
     [Fact]

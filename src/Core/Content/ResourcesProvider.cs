@@ -204,6 +204,8 @@ public sealed class ResourcesProvider
             Finished();
             if (response is not { Success: true, Bytes: { Length: > 0 } bytes })
             {
+                // The mirrors may be wrong.
+                coord.ResetRequestCoordCooldown();
                 Fail(request, response);
                 return;
             }
