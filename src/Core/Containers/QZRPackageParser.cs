@@ -25,6 +25,22 @@ public sealed class QZRPackageParser : IDisposable
     /// <summary>The categories in file order. Entries are never looked up by them.</summary>
     public IReadOnlyList<QZRCategoryHeader> Categories => categories;
 
+    /// <summary>Whether the bytes are a container that can be read to the end of its last entry. Half a download can't.</summary>
+    public static bool IsWhole(byte[] bytes)
+    {
+        using var container = new QZRPackageParser();
+        if (!container.Initialize(bytes)) return false;
+        try
+        {
+            if (container.entries.Count > 0) container.ResourceBytes(container.entries.MaxBy(entry => entry.Value).Key);
+            return true;
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Opens a container file; false when it cannot be read or is no container.</summary>
     public bool Initialize(string path)
     {

@@ -168,7 +168,7 @@ public sealed partial class LiveOpsResourceManager
     {
         package.StartDownloadTime = LiveOpsTimeManager.Now;
         var url = Cdn.FileUrl(CdnUrl, package.RequiredResource.url);
-        backend.RequestResource(url, OnError, OnArrived);
+        backend.RequestResource(url, OnError, bytes => host.Run(OnArrived(bytes)));
 
         void OnError(IFallbackData failure)
         {
@@ -180,13 +180,18 @@ public sealed partial class LiveOpsResourceManager
             Fail(failure);
         }
 
-        void OnArrived(byte[] bytes)
+        IEnumerator<Wait> OnArrived(byte[] bytes)
         {
-            // An empty answer, or the page of a public network, must not replace a good pack.
-            if (package.IsUpdate && AssetBundle.Open(bytes) == null)
+            if (package.IsUpdate)
             {
-                OnError(new ServerFallbackData { Url = url, Message = "The update is no pack", ServerCode = (int)ResponseCode.WrongResponseData });
-                return;
+                // Half a pack, or the page of a public network, must not replace a good one. Unpacking can take longer than a frame.
+                var check = Task.Run(() => QZRPackageParser.IsWhole(bytes));
+                yield return Wait.For(check);
+                if (!check.Result)
+                {
+                    OnError(new ServerFallbackData { Url = url, Message = "The update is no whole pack", ServerCode = (int)ResponseCode.WrongResponseData });
+                    yield break;
+                }
             }
             var name = package.PackId.FileName;
             var version = package.RequiredResource.updated_at ?? "";

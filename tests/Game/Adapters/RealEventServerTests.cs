@@ -110,15 +110,17 @@ public sealed class RealEventServerTests : IDisposable
         Assert.Equal(hints + 5, game.Host.Get<HintCountProvider>().Count);
     }
 
-    [Fact]
-    public void An_update_that_is_no_pack_replaces_none()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_update_that_is_no_pack_or_half_of_one_replaces_none(bool isHalf)
     {
         Download();
         asked.Clear();
         spoil = (path, reply) => path switch
         {
             Config => new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace(EventProgramme.Shipped.UpdatedAt, "2099-01-01T00:00:00Z"))),
-            _ when path.StartsWith("/files") => new("<html>"u8.ToArray()),
+            _ when path.StartsWith("/files") => new(isHalf ? reply.Body![..(reply.Body!.Length * 2 / 3)] : "<html>"u8.ToArray()),
             _ => reply,
         };
         game.ComeBackAfter(TimeSpan.FromHours(1));
