@@ -335,6 +335,29 @@ public sealed class ContentTests : IDisposable
         host.Await(() => provider.IsResourceCached("cup"));
     }
 
+    [Theory]
+    [InlineData(0.67)]
+    [InlineData(0.2)]
+    public void A_part_of_a_file_leaves_the_whole_one_in_place_until_the_next_refresh(double part)
+    {
+        byte[] first = QZRPackageWriter.Pack([("texture", new byte[5000]), ("name", [1])]), second = QZRPackageWriter.Pack([("texture", new byte[9000]), ("name", [2])]);
+        foreach (var (sent, kept) in new[] { (first, first), (second[..(int)(second.Length * part)], first), (second, second) })
+        {
+            using (var host = Start())
+            {
+                var provider = InstantProvider(host, request => request.RequestUri!.AbsolutePath switch
+                {
+                    "/coord" => Text("""{"content":{"cdn":["http://mirror"]}}"""),
+                    "/content" => Text("""{"url":"cup"}"""),
+                    _ => sent,
+                });
+                host.Do(() => provider.RequestResource("cup"));
+                host.Advance(0.1);
+            }
+            Assert.Equal(kept, File.ReadAllBytes(Kept("cup")));
+        }
+    }
+
     /// <summary>Answers within the frame, or never where it has no answer.</summary>
     sealed class InstantService(Func<HttpRequestMessage, byte[]?> answer) : HttpMessageHandler
     {

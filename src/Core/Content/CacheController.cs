@@ -68,6 +68,8 @@ sealed class CacheController(IJsonProvider json, string server) : Component
         var meta = new CachedResourceMeta { ETag = etag, ExpirationSeconds = expirationSeconds, LastAccessTimeUtc = Now, Server = server };
         caching[path] = Write(() =>
         {
+            // Half a download must not replace a good file. That keeps its old ETag, so the next refresh downloads it again.
+            if (!QZRPackageParser.IsWhole(bytes) && File.Exists(path) && QZRPackageParser.IsWhole(DataFolder.Read(path))) return;
             // The old ETag is deleted first, so that it never describes the new bytes.
             DataFolder.Delete(path + MetaEnding);
             Save(path, bytes);
