@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json.Nodes;
 using Corvane.Awards;
 using Corvane.Core;
 using Corvane.LocalServer;
@@ -166,20 +167,32 @@ public sealed class AwardPicturesTests : IDisposable
         Assert.False(world.Awards.Downloads.IsInRequest);
     }
 
-    [Fact]
-    public void A_package_that_comes_again_with_other_awards_keeps_those_that_its_file_still_holds()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_package_that_comes_again_for_another_award_keeps_the_one_before_though_it_is_cut_off_at_first(int cuts)
     {
-        var left = "";
-        world.Spoil = (path, reply) => path != "api/v1/awards" ? reply : new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace(left, "0")));
-        AwardEvent[] trophies = [trophy, AwardsWorld.Trophy(52)];
-        world.Start();
-        foreach (var (award, other) in trophies.Zip(trophies.Reverse()))
+        AwardEvent[] trophies = [AwardsWorld.Trophy(53), trophy];
+        var asked = "";
+        world.Spoil = (path, reply) =>
         {
-            left = other.id;
+            if (path.StartsWith("files")) return asked == trophy.id && cuts-- > 0 ? new(reply.Body![..(reply.Body!.Length * 2 / 3)]) : reply;
+            if (path != "api/v1/awards") return reply;
+            var catalog = JsonNode.Parse(reply.Body)!;
+            catalog["content"]![0]!["awards"]!.AsArray().RemoveAll(item => (string)item!["id"]! != asked);
+            return Reply.Json(catalog);
+        };
+        Host.Expect("[Awards]");
+        world.Start();
+        foreach (var award in trophies)
+        {
+            asked = award.id;
             world.Grant(award);
             Host.Advance(1);
+            Assert.NotNull(PictureOf(trophies[0]));
         }
-        Assert.All(trophies, award => Assert.NotNull(PictureOf(award)));
+        Host.Rest(30);
+        Assert.NotNull(PictureOf(trophy));
     }
 
     [Fact]

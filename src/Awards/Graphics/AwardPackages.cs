@@ -73,8 +73,11 @@ public sealed class AwardPackages(AwardsCabinet cabinet, DataFolder folder)
         if (!container.Initialize(bytes)) throw new InvalidDataException($"Package {package.id} is no container.");
         // Unpacking throws for an entry that is cut off.
         foreach (var item in package.awards) container.ResourceBytes(item.hash);
+        var path = GetPath(package.id);
+        // The older file may hold awards that this answer doesn't list.
+        if (File.Exists(path) && !QZRPackageParser.IsWhole(bytes)) throw new InvalidDataException($"Package {package.id} is cut off.");
         Directory.CreateDirectory(folder.Path);
-        DataFolder.Replace(GetPath(package.id), bytes);
+        DataFolder.Replace(path, bytes);
         return container;
     }
 }
