@@ -140,9 +140,11 @@ public class TournamentEndTests
     [InlineData("tournament_texts", "TournamentsLocalizationRichFiles", """{"FilesList":[{"LanguageCode":"en"}],"Fonts":[{}]}""", "localization")]
     [InlineData("tournament_texts", "TournamentsLocalizationRichFiles",
         """{"FilesList":[{"LanguageCode":"en","LocalizationList":[]}],"Fonts":[{"Asset":"TournamentsLocalizationRichFiles"}]}""", "localization")]
+    [InlineData("tournament_texts", "TournamentsLocalizationRichFiles",
+        """{"FilesList":[{"LanguageCode":"en","LocalizationList":[]}],"Fonts":[{"Asset":"short"}]}""", "localization")]
     public void A_damaged_bundle_is_reported_and_downloaded_anew_at_the_next_start(string id, string? entry, string? text, string content)
     {
-        var damaged = entry == null ? "<html>"u8.ToArray() : QZRPackageWriter.Pack([(entry, Encoding.UTF8.GetBytes(text!))]);
+        var damaged = entry == null ? "<html>"u8.ToArray() : QZRPackageWriter.Pack([(entry, Encoding.UTF8.GetBytes(text!)), ("short", [0, 1, 0, 0])]);
         using var game = new PlayedTournament(content: shipped => shipped.Add(id, () => damaged));
         game.Host.Advance(1);
         Assert.Null(game.Controller.CurrentTournament);
