@@ -82,6 +82,18 @@ public class TournamentEndTests
     }
 
     [Fact]
+    public void A_result_comes_though_the_game_has_been_updated_from_a_version_that_stored_no_server()
+    {
+        using var game = new PlayedTournament();
+        game.Place(30_000);
+        game.Host.Do(() => game.Host.Get<IDataProvider>().Delete<string>("TournamentsServer"));
+        game.Host.SetNow(game.Host.Now.AddMinutes(9));
+        game.Restart();
+        game.Host.WaitFor<TournamentsFinishedWithAwards>();
+        Assert.Equal(2, game.Medals.Count);
+    }
+
+    [Fact]
     public void Answers_and_bundles_may_begin_with_a_byte_order_mark()
     {
         var bundle = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets", "Configs", "TournamentsBundleData.json"));

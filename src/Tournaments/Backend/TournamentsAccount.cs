@@ -17,12 +17,15 @@ sealed class TournamentsAccount(BackendServices services)
     /// <summary>The token of the player who last signed in, or "".</summary>
     public string CachedToken { get; private set; } = services.Store.GetValue(TokenKey, "");
 
+    string Server => services.ServerLink.GetLink();
+
     /// <summary>Calls <paramref name="signedIn"/> on success. A call while another one runs is dropped.</summary>
     public void SignIn(string token, string? name, Action signedIn)
     {
         if (isSigningIn) return;
         isSigningIn = true;
-        if (CachedToken != "" && (CachedToken != token || services.Store.GetValue(ServerKey, "") != services.ServerLink.GetLink()))
+        // Older versions stored no server: they had the present one.
+        if (CachedToken != "" && (CachedToken != token || services.Store.GetValue(ServerKey, Server) != Server))
         {
             Remember("");
             account.ClearCache();
@@ -47,6 +50,6 @@ sealed class TournamentsAccount(BackendServices services)
     {
         CachedToken = token;
         services.Store.SetValue(TokenKey, token);
-        services.Store.SetValue(ServerKey, services.ServerLink.GetLink());
+        services.Store.SetValue(ServerKey, Server);
     }
 }
