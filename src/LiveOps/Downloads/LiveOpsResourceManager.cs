@@ -40,6 +40,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         this.analytics = analytics;
         this.host = host;
         data = store.GetValue<ResourceManagerData?>(DataKey, null) ?? new();
+        // Older versions stored no server: they had the present one.
+        data.ConfigUrl ??= settings.ConfigUrl;
         // Another server may give the same ids to other events and packs. In a new record the packs count as unreadable.
         if (data.ConfigUrl != settings.ConfigUrl) data = new() { ConfigUrl = settings.ConfigUrl };
         // A changed copy would stay for good: the server only confirms the hash that came with it.
@@ -130,7 +132,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     sealed class ResourceManagerData
     {
         /// <summary>Of the server that all of this came from; older versions wrote none.</summary>
-        public string? ConfigUrl { get; init; }
+        public string? ConfigUrl { get; set; }
 
         public string? ConfigHash { get; set; }
 

@@ -186,6 +186,16 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_has_ended_is_still_told_after_an_update_from_a_version_that_stored_no_server()
+    {
+        engine.Start().Win("a b");
+        engine.Do(_ => engine.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, "1"));
+        engine.Store.Texts["LiveOpsResourceManager.Data"] = engine.Store.Texts["LiveOpsResourceManager.Data"].Replace("ConfigUrl", "Unknown");
+        Server.Events.Clear();
+        Assert.Equal(LiveOpsEventState.Lost, engine.Start(later: TimeSpan.FromDays(8)).Event?.State);
+    }
+
+    [Fact]
     public void A_pack_that_arrived_damaged_is_fetched_again_in_the_next_session()
     {
         Server.Spoil = request => request.Path.EndsWith("banner/1") ? new([1, 2, 3]) : null;
