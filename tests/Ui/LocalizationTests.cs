@@ -25,11 +25,12 @@ public class LocalizationTests
 
     [Theory]
     [InlineData("zh-Hant-TW", "en")]
+    [InlineData("zh-Hans-CN", "en")]
     [InlineData("pt-BR", "ptbr")]
     [InlineData("tlh", "en")]
     public void A_test_group_keeps_players_in_Asia_in_English(string device, string expected)
     {
-        var files = new Files([new("en", IsDefault: true), new("ptbr, pt-br"), new("zhhant")]);
+        var files = new Files([new("en", IsDefault: true), new("ptbr, pt-br"), new("zhhans"), new("zhhant")]);
         var detector = new LanguageDetector(() => device, files, isInEnglishGroup: () => true);
         Assert.Equal(expected, detector.GetLocalizationCode().Split(',')[0]);
     }

@@ -9,7 +9,7 @@ public interface ILanguageDetector
 /// <summary>Asks the device for its language. An A/B group may keep players in Asia in English.</summary>
 public sealed class LanguageDetector(Func<string> deviceLanguage, ILocalizationFiles files, Func<bool>? isInEnglishGroup = null) : ILanguageDetector
 {
-    static readonly string[] ForceENCodes = ["zh", "zh-cn", "zh-hk", "zh-mo", "zh-sg", "zh-tw", "ko", "ja", "zhhant", "zhsg", "zhtw", "zhhk"];
+    static readonly string[] ForceENCodes = ["zh", "zh-cn", "zh-hk", "zh-mo", "zh-sg", "zh-tw", "ko", "ja", "zhhans", "zhhant", "zhsg", "zhtw", "zhhk"];
 
     public string GetLocalizationCode()
     {
