@@ -99,8 +99,10 @@ public sealed class TestSceneTests
     [Theory]
     [InlineData("\"MaxCards\":13", "\"MaxCards\":511", "")]
     [InlineData("\"DecksCount\":8", "\"DecksCount\":9", "The foundations hold 104 cards, but the deck has 117.")]
-    [InlineData("\"SameSuit\":3", "\"SameSuit\":0", "Same suit needs Yes, No or both.")]
-    [InlineData("\"DrawCount\":10", "\"DrawCount\":0", "Draw count must be above 0.")]
+    [InlineData("8191,\"CardStates\":[0,0,0,0,1]", "0,\"CardStates\":[0,0,0,0,1]", " Tableau 5: Choose the ranks that may start this column.")]
+    [InlineData("\"DrawCount\":10", "\"DrawCount\":0", " Waste 1: Draw count must be above 0.")]
+    [InlineData("\"SameSuit\":3", "\"SameSuit\":0", " Stacking: Same suit needs Yes, No or both.")]
+    [InlineData("\"SameSuit\":1", "\"SameSuit\":0", " Moving: Same suit needs Yes, No or both.")]
     [InlineData("{", "", "\"spider\" can't be read. This is the built-in game.")]
     public void The_table_says_what_its_document_lacks(string right, string wrong, string said)
     {

@@ -5,15 +5,15 @@ namespace Corvane.DevTools;
 /// <summary>Says what rules still lack, or null when a part of them is complete. Unfinished rules may be saved, and often dealt.</summary>
 public static class RulesReview
 {
-    /// <summary>Returns the first thing that any page of the editor would mark.</summary>
+    /// <summary>Returns the first thing that any page of the editor would mark, after the name of its column or page where several are alike.</summary>
     public static string? Review(this GameRules rules) =>
         rules.ReviewDeck()
         ?? rules.ReviewColumns()
-        ?? rules.GetColumns().Select(Review).FirstOrDefault(problem => problem != null)
-        ?? rules.StackFormation.Review()
-        ?? rules.StackMovement.Review()
-        ?? rules.SingleCardMatrix.Review()
-        ?? rules.StackMatrix.Review();
+        ?? ReviewEach(rules.Foundations) ?? ReviewEach(rules.Tableaux) ?? ReviewEach(rules.Wastes) ?? ReviewEach(rules.FreeCells)
+        ?? rules.StackFormation.Review().In("Stacking")
+        ?? rules.StackMovement.Review().In("Moving")
+        ?? rules.SingleCardMatrix.Review().In("One card")
+        ?? rules.StackMatrix.Review().In("Stack");
 
     public static string? ReviewDeck(this GameRules rules) => rules.GetCardsCount() > 0 ? null : "Choose a suit and at least one deck.";
 
@@ -41,6 +41,11 @@ public static class RulesReview
 
     public static string? Review(this PlaceRuleMatrix matrix) =>
         matrix[ColumnType.Tableau] == ColumnType.None ? "The Tableau row must allow at least one type." : null;
+
+    static string? ReviewEach(ColumnData[] columns) =>
+        columns.Select((column, i) => column.Review().In($"{column.ColumnType} {i + 1}")).FirstOrDefault(problem => problem != null);
+
+    static string? In(this string? problem, string place) => problem == null ? null : $"{place}: {problem}";
 
     static string? Review(int maxCards, RuleValue sameColor, RuleValue sameSuit)
     {

@@ -56,7 +56,7 @@ public sealed class Test(RulesLibrary library, TestSceneScreen screen, Func<Corv
         var (name, setup) = CreateCorvaneRules();
         screen.ShowName(name, name != GameType || library.IsUnreadable(name)
             ? $"\"{GameType}\" can't be read. This is the built-in game."
-            : setup.GameRules.Review() is { } gap ? $"Not complete: {gap}" : "");
+            : setup.GameRules.Review() is { } gap ? $"Not complete. {gap}" : "");
         if (TestDeal.FindProblem(setup) is { } problem)
         {
             screen.ShowProblem(name, problem);
