@@ -152,6 +152,20 @@ public sealed class EditorDocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_name_that_replaces_a_saved_or_built_in_game_says_so_before_it_does()
+    {
+        editor.Click("Save as", "OK", "Save as");
+
+        foreach (var (name, replaces) in ((string, bool)[])[("spider 2", true), ("spider 3", false), ("klondike", true), ("", false)])
+        {
+            editor.Host.Type(Key.A, Modifiers.Command);
+            editor.Host.Type(Key.Delete);
+            foreach (var letter in name) editor.Host.Type(letter.ToString());
+            Assert.Equal((name, replaces), (name, editor.Host.Find("Name").Find("Refusal")!.Active));
+        }
+    }
+
+    [Fact]
     public void Save_and_play_leaves_the_built_in_game_alone_and_the_strip_loses_nothing()
     {
         editor.Click("Save and play");

@@ -32,6 +32,9 @@ public sealed class RulesLibrary(Stage stage)
     /// <summary>Whether there is a saved document of this name that can't be read; a built-in game then takes its place.</summary>
     public bool IsUnreadable(string name) => SavedNames.Contains(name) && ReadFile(name) == null;
 
+    /// <summary>Whether a document of this name takes the place of a saved one or of a built-in game.</summary>
+    public bool IsTaken(string name) => RulePresets.Names.Contains(name) || (IsValidName(name) && File.Exists(GetPath(name)));
+
     /// <summary>Writes a document, replacing any of that name. Returns false, and logs why, when the file can't be written.</summary>
     /// <exception cref="ArgumentException">The name is not valid.</exception>
     public bool Save(string name, CorvaneGameSetupData document)

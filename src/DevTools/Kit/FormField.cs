@@ -9,7 +9,7 @@ public class FormField
 
     public FormField(SceneObject parent, string label, string text, float width = 88)
     {
-        var both = parent.AddToolColumn(label, spacing: 2);
+        var both = parent.AddToolColumn(label, spacing: 6);
         Row = both.AddFormRow(label);
         Row.Name = "Row";
         Field = Row.AddToolField(text, width);

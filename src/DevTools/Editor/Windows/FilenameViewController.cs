@@ -36,7 +36,7 @@ public sealed class FilenameViewController(RulesLibrary library, Caption title, 
 
     protected override void OnInit()
     {
-        name.Field.Changed += text => name.Refuse(library.SavedNames.Contains(text) ? "Saving will replace the game of this name." : null);
+        name.Field.Changed += text => name.Refuse(library.IsTaken(text) ? "Saving will replace the game of this name." : null);
         // A click ends the edit too, but may be one on "Cancel".
         name.Field.Edited += _ =>
         {
