@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Corvane.Workshop.Windows;
 using static Corvane.Tests.VirtualScreen;
 
 namespace Corvane.Tests;
@@ -21,7 +22,7 @@ public sealed class WindowTests : IDisposable
         var window = StartWindow();
 
         await Hear(window, "drawn 600x400");
-        var id = await screen.FindWindow(Workshop.Windows.WindowCommand.Title);
+        var id = await screen.FindWindow(WindowCommand.Title);
         Assert.Equal(id, await screen.Command("search", "--class", "Corvane.Workshop"));
         await screen.See(id, 300, 200, Red);
         await screen.See(id, 10, 10, Felt);
@@ -47,7 +48,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(0, await Exit(StartWindow(null, "game://event/7")));
         await Hear(window, "back");
         await Hear(window, "opened game://event/7");
-        Assert.Equal(id, await screen.FindWindow(Workshop.Windows.WindowCommand.Title));
+        Assert.Equal(id, await screen.FindWindow(WindowCommand.Title));
 
         await screen.Command("key", "alt+F4");
         await Hear(window, "quit");
@@ -67,7 +68,7 @@ public sealed class WindowTests : IDisposable
         var calls = screen.Start("dbus-monitor", "interface='org.freedesktop.Notifications'");
         await screen.Read(calls);
         var window = StartWindow();
-        var id = await screen.FindWindow(Workshop.Windows.WindowCommand.Title);
+        var id = await screen.FindWindow(WindowCommand.Title);
         await screen.See(id, 300, 200, Red);
 
         await screen.Command("windowminimize", "--sync", id);
@@ -85,7 +86,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact("weston")]
-    public async Task On_Wayland_a_key_a_click_the_focus_or_a_second_start_ends_the_pause_of_a_window_that_was_never_hidden()
+    public async Task On_Wayland_a_key_a_click_the_focus_or_a_second_start_brings_the_window_back()
     {
         await screen.SwitchOn();
         var (_, id) = await screen.StartWayland(600, 400);
@@ -118,6 +119,11 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(0, await Exit(StartWindow()));
         await Hear(window, "back");
         await screen.See(id, 300, 200, Red);
+
+        StartWindow(Folder.File("other"));
+        await Hear(window, "no focus");
+        Assert.Equal(0, await Exit(StartWindow()));
+        await Hear(window, "focus");
     }
 
     [ScreenFact]
@@ -152,7 +158,7 @@ public sealed class WindowTests : IDisposable
             var data = Folder.File(end);
             var window = StartWindow(data);
             await Hear(window, "drawn 600x400");
-            var id = await screen.FindWindow(Workshop.Windows.WindowCommand.Title);
+            var id = await screen.FindWindow(WindowCommand.Title);
 
             screen.Start("sh", "-c", end, $"{window.Id}", id);
 

@@ -113,14 +113,13 @@ public sealed unsafe partial class WindowHost
     /// <summary>Shows the window before all others, minimised or not.</summary>
     void BringToFront()
     {
-        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+        if (IsOnX11) Activate();
+        else if (IsOnWayland) ShowAnew();
+        else
         {
-            // A window can't ask a Wayland compositor for its return, but a new one is shown.
-            if (IsOnWayland) SDL_HideWindow(window);
-            SDL_RestoreWindow(window);
-            if (IsOnWayland) SDL_ShowWindow(window);
+            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+            SDL_RaiseWindow(window);
         }
-        SDL_RaiseWindow(window);
     }
 
     /// <summary>Ends the program once everything is saved.</summary>

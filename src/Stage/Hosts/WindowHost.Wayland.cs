@@ -19,7 +19,39 @@ public sealed unsafe partial class WindowHost
     nint registry;
     bool fingersScroll;
 
+    /// <summary>The window's flags before it was minimised: SDL then forgets that it was maximised.</summary>
+    SDL_WindowFlags flagsBeforeMinimised;
+
+    /// <summary>The flags of a window that was shown anew, until it has its shape again.</summary>
+    SDL_WindowFlags lostShape;
+
     static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
+
+    /// <summary>Hides the window and shows it again: it can't ask a compositor to bring it to the front, but a new window comes there.</summary>
+    void ShowAnew()
+    {
+        var flags = SDL_GetWindowFlags(window);
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
+        SDL_HideWindow(window);
+        // GNOME fades the old window out. One that comes earlier sometimes stays invisible.
+        SDL_SyncWindow(window);
+        SDL_Delay(300);
+        // Neither full screen nor maximised or minimised, see RegainShape.
+        SDL_SetWindowFullscreen(window, false);
+        SDL_RestoreWindow(window);
+        SDL_ShowWindow(window);
+        ReadSize();
+        lostShape = flags;
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) lostShape |= flagsBeforeMinimised;
+    }
+
+    /// <summary>Maximises a window that was shown anew, or fills the screen, as before. GNOME would give it the wrong size before it has a picture.</summary>
+    void RegainShape()
+    {
+        if ((lostShape & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
+        if ((lostShape & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
+        lostShape = 0;
+    }
 
     void ListenToSeats()
     {

@@ -16,6 +16,8 @@ public sealed unsafe partial class WindowHost
 
     static bool IsOnX11 => SDL_GetCurrentVideoDriver() == "x11";
 
+    nint WindowId => (nint)SDL_GetNumberProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+
     static void OutliveErrors()
     {
         if (IsOnX11) XSetErrorHandler(&Refused);
@@ -53,6 +55,20 @@ public sealed unsafe partial class WindowHost
         return 0;
     }
 
+    /// <summary>
+    /// Has the window manager show the window before all others, as a taskbar does for the player. SDL would name the time of the last click in the
+    /// window, which is too old for some managers.
+    /// </summary>
+    void Activate()
+    {
+        const int clientMessage = 33, wholeNumbers = 32, forPlayer = 2, toManager = 0x180000;
+        var display = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+        var message = new XMessage(clientMessage, 0, 0, 0, WindowId, XInternAtom(display, "_NET_ACTIVE_WINDOW", 0), wholeNumbers, forPlayer);
+        XMapRaised(display, WindowId);
+        XSendEvent(display, XDefaultRootWindow(display), 0, toManager, &message);
+        XFlush(display);
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Happened(nint owner, nint happened)
     {
@@ -60,7 +76,7 @@ public sealed unsafe partial class WindowHost
         var next = (XWindowEvent*)happened;
         if (next->Type != destroyNotify) return true;
         var host = (WindowHost)GCHandle.FromIntPtr(owner).Target!;
-        if (next->Window == SDL_GetNumberProperty(SDL_GetWindowProperties(host.window), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0)) host.Close();
+        if (next->Window == host.WindowId) host.Close();
         return true;
     }
 
@@ -70,7 +86,26 @@ public sealed unsafe partial class WindowHost
     [LibraryImport(Xlib)]
     private static partial nint XSetIOErrorHandler(CutOffHandler handler);
 
+    [LibraryImport(Xlib, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
+
+    [LibraryImport(Xlib)]
+    private static partial int XMapRaised(nint display, nint window);
+
+    [LibraryImport(Xlib)]
+    private static partial nint XDefaultRootWindow(nint display);
+
+    [LibraryImport(Xlib)]
+    private static partial int XSendEvent(nint display, nint receiver, int propagate, nint mask, XMessage* message);
+
+    [LibraryImport(Xlib)]
+    private static partial int XFlush(nint display);
+
     readonly record struct XError(int Type, nint Display, nint Resource, nint Serial, byte Code, byte Request, byte MinorRequest);
 
     readonly record struct XWindowEvent(int Type, nint Serial, int IsSent, nint Display, nint Receiver, nint Window);
+
+    readonly record struct XMessage(
+        int Type, nint Serial, int IsSent, nint Display, nint Window, nint Kind, int Format,
+        nint Source, nint Time = 0, nint ActiveWindow = 0, nint Unused = 0, nint Unused2 = 0);
 }

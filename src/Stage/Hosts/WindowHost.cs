@@ -153,8 +153,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     public override void Minimise()
     {
+        var flags = SDL_GetWindowFlags(window);
         // SDL doesn't report it again if it missed the window's return, see EndsPause.
-        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        else flagsBeforeMinimised = flags;
         SDL_MinimizeWindow(window);
     }
 
@@ -223,6 +225,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             }
             if (!stage.Screen.Draw(canvas)) return;
             output.Show();
+            RegainShape();
         }
         if (!hasShownPicture) OnFirstPicture();
     }
