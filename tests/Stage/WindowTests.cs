@@ -60,7 +60,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact("dbus-daemon", "dbus-monitor", "dunst")]
-    public async Task A_reminder_has_a_picture_and_is_taken_back_when_the_window_returns()
+    public async Task A_reminder_has_a_picture_brings_the_window_back_when_clicked_and_is_taken_back_when_it_returns()
     {
         await screen.SwitchOn();
         screen.Variables["DBUS_SESSION_BUS_ADDRESS"] = await screen.Read(screen.Start("dbus-daemon", "--session", "--nofork", "--print-address"));
@@ -75,6 +75,14 @@ public sealed class WindowTests : IDisposable
         await HearCall("member=Notify");
         await screen.Command("windowmap", "--sync", id, "windowactivate", "--sync", id);
         Assert.Contains("image-data", await HearCall("member=CloseNotification"));
+        await Hear(window, "back");
+
+        await screen.Command("windowminimize", "--sync", id);
+        var reminder = await screen.Command("search", "--sync", "--onlyvisible", "--class", "Dunst");
+        // Dunst's left button only closes the message.
+        await screen.Command("mousemove", "--window", reminder, "20", "20", "click", "2");
+        await Hear(window, "back");
+        await Hear(window, "focus");
 
         async Task<string> HearCall(string name)
         {

@@ -12,6 +12,9 @@ public sealed class Reminders
 
     public IReadOnlyList<Reminder> Scheduled => scheduled;
 
+    /// <summary>Whether the system shows any, unless the player has dismissed them.</summary>
+    internal bool AreShown => shown.Count > 0;
+
     /// <summary>Schedules a reminder, in place of any with the same id.</summary>
     public void Schedule(Reminder reminder)
     {

@@ -7,6 +7,9 @@ namespace Corvane.Stages;
 /// <summary>Translates SDL's window, mouse, touch and keyboard events.</summary>
 public sealed unsafe partial class WindowHost
 {
+    /// <summary>SDL has this event, but its C# bindings don't yet.</summary>
+    const SDL_EventType ReminderClicked = (SDL_EventType)0x1500;
+
     readonly SDL_Cursor*[] cursors = new SDL_Cursor*[3];
     Cursor cursor;
 
@@ -19,6 +22,9 @@ public sealed unsafe partial class WindowHost
         {
             case var type when type == startEvent:
                 ComeBack();
+                break;
+            case ReminderClicked:
+                BringToFront();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 if (Closes) End();
@@ -98,7 +104,7 @@ public sealed unsafe partial class WindowHost
         SDL_EventType.SDL_EVENT_KEY_DOWN => !next.key.repeat,
         // Other systems report the return, and may focus a window that stays minimised. A focus that is lost again proves nothing.
         SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => IsOnWayland && SDL_GetKeyboardFocus() == window,
-        var type => type == startEvent,
+        var type => type == startEvent || type == ReminderClicked,
     };
 
     /// <summary>Brings the window to the front for a second start, and opens its link.</summary>

@@ -11,7 +11,8 @@ namespace Corvane.Stages;
 /// <summary>Runs a stage in a real window.</summary>
 public sealed unsafe partial class WindowHost : Host, IDisposable
 {
-    const int ReminderCheckMilliseconds = 5000;
+    /// <summary>How often a pause is interrupted, to show reminders that are due, and to hear of a click on one: on Linux, that doesn't end SDL's wait.</summary>
+    const int ReminderCheckMilliseconds = 5000, ClickCheckMilliseconds = 250;
 
     readonly SingleInstance instance;
     readonly Stage stage;
@@ -343,7 +344,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             Reminders.ShowDue(this);
             if (paused)
             {
-                SDL_WaitEventTimeout(null, Reminders.Scheduled.Count > 0 ? ReminderCheckMilliseconds : -1);
+                SDL_WaitEventTimeout(null, Reminders.AreShown ? ClickCheckMilliseconds : Reminders.Scheduled.Count > 0 ? ReminderCheckMilliseconds : -1);
                 takesEvents = true;
                 using (stage.Enter()) DeliverEvents();
                 // As after a sleep, a frame without events uses up the time that has passed.
