@@ -23,7 +23,7 @@ public sealed class WindowTests : IDisposable
 
         await Hear(window, "drawn 600x400");
         var id = await screen.FindWindow(WindowCommand.Title);
-        Assert.Equal(id, await screen.Command("search", "--class", "Corvane.Workshop"));
+        Assert.Equal(id, await screen.Command("search", "--class", WindowCommand.Title));
         await screen.See(id, 300, 200, Red);
         await screen.See(id, 10, 10, Felt);
 

@@ -274,8 +274,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     static void SetHints(string title)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
-        // Desktops group windows by this id, which is otherwise "dotnet" for every program that is started with that.
-        SDL_SetHint(SDL_HINT_APP_ID, AppDomain.CurrentDomain.FriendlyName);
+        // Desktops group windows by this id, and some show it as the program's name. It is otherwise "dotnet" for every program that is started with that.
+        SDL_SetHint(SDL_HINT_APP_ID, title);
         // Otherwise SDL would present the CPU's frames through OpenGL, four times as slowly.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         // The click that focuses the window counts; touches produce no mouse events, and a pen nothing else.
