@@ -94,11 +94,11 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact("weston")]
-    public async Task On_Wayland_a_key_a_click_the_focus_or_a_second_start_brings_the_window_back()
+    public async Task On_Wayland_a_key_a_click_the_focus_or_a_second_start_brings_the_window_back_and_it_ends_with_the_compositor()
     {
         await screen.SwitchOn();
-        var (_, id) = await screen.StartWayland(600, 400);
-        var window = StartWindow();
+        var (compositor, id) = await screen.StartWayland(600, 400);
+        var window = StartWindow(null, WindowCommand.StayOpen);
         await Hear(window, "focus");
         await screen.See(id, 300, 200, Red);
 
@@ -132,6 +132,9 @@ public sealed class WindowTests : IDisposable
         await Hear(window, "no focus");
         Assert.Equal(0, await Exit(StartWindow()));
         await Hear(window, "focus");
+
+        compositor.Kill();
+        Assert.Equal(0, await Exit(window));
     }
 
     [ScreenFact]
@@ -161,10 +164,17 @@ public sealed class WindowTests : IDisposable
     public async Task A_closed_terminal_a_destroyed_window_and_a_lost_screen_end_the_program_with_everything_saved()
     {
         await screen.SwitchOn();
-        foreach (var end in (string[])["kill -HUP $0", "xdotool windowclose $1", "xdotool windowkill $1"])
+        // A program whose window is gone has nobody left to ask whether it may close.
+        (string End, string[] Link)[] cases =
+        [
+            ("kill -HUP $0", []),
+            ("xdotool windowclose $1", [WindowCommand.StayOpen]),
+            ("xdotool windowkill $1", [WindowCommand.StayOpen]),
+        ];
+        foreach (var (end, link) in cases)
         {
             var data = Folder.File(end);
-            var window = StartWindow(data);
+            var window = StartWindow(data, link);
             await Hear(window, "drawn 600x400");
             var id = await screen.FindWindow(WindowCommand.Title);
 

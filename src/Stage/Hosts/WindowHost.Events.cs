@@ -27,7 +27,7 @@ public sealed unsafe partial class WindowHost
                 BringToFront();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                if (Closes) End();
+                if (HasLostWindow || Closes) End();
                 // The program asks the player something.
                 else BringToFront();
                 break;
@@ -127,6 +127,9 @@ public sealed unsafe partial class WindowHost
             SDL_RaiseWindow(window);
         }
     }
+
+    /// <summary>Whether the window is gone, and with it the player who could answer a question.</summary>
+    bool HasLostWindow => isDestroyed || (IsOnWayland && wl_display_get_error(WaylandDisplay) != 0);
 
     /// <summary>Ends the program once everything is saved.</summary>
     void End()

@@ -27,6 +27,8 @@ public sealed unsafe partial class WindowHost
 
     static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
+    static nint WaylandDisplay => SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0);
+
     /// <summary>Hides the window and shows it again: it can't ask a compositor to bring it to the front, but a new window comes there.</summary>
     void ShowAnew()
     {
@@ -57,8 +59,7 @@ public sealed unsafe partial class WindowHost
     {
         const uint getRegistry = 1;
         if (!IsOnWayland) return;
-        var display = SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0);
-        registry = Create(display, getRegistry, InterfaceOf("wl_registry"), 1, 0);
+        registry = Create(WaylandDisplay, getRegistry, InterfaceOf("wl_registry"), 1, 0);
     }
 
     void LeaveSeats()
@@ -124,6 +125,9 @@ public sealed unsafe partial class WindowHost
     }
 
     static WaylandInterface* InterfaceOf(string name) => (WaylandInterface*)NativeLibrary.GetExport(NativeLibrary.Load(WaylandClient), name + "_interface");
+
+    [LibraryImport(WaylandClient)]
+    private static partial int wl_display_get_error(nint display);
 
     [LibraryImport(WaylandClient)]
     private static partial nint wl_proxy_marshal_array_constructor_versioned(nint proxy, uint request, nint* arguments, WaylandInterface* type, uint version);

@@ -14,6 +14,8 @@ public sealed unsafe partial class WindowHost
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate int CutOffHandler(nint display);
 
+    bool isDestroyed;
+
     static bool IsOnX11 => SDL_GetCurrentVideoDriver() == "x11";
 
     nint WindowId => (nint)SDL_GetNumberProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
@@ -76,7 +78,9 @@ public sealed unsafe partial class WindowHost
         var next = (XWindowEvent*)happened;
         if (next->Type != destroyNotify) return true;
         var host = (WindowHost)GCHandle.FromIntPtr(owner).Target!;
-        if (next->Window == host.WindowId) host.Close();
+        if (next->Window != host.WindowId) return true;
+        host.isDestroyed = true;
+        host.Close();
         return true;
     }
 

@@ -8,6 +8,9 @@ public static class WindowCommand
 {
     public const string Title = "Window check";
 
+    /// <summary>Started with this link, the program refuses to close.</summary>
+    public const string StayOpen = "window://stay-open";
+
     public static int Run(string[] arguments) => WindowHost.Run(Title, StartOptions.Parse(arguments), stage =>
     {
         new SceneObject("Camera").Add(new Camera { Background = "#1C7A63" });
@@ -24,6 +27,7 @@ public static class WindowCommand
         {
             sound = Object.Add(new SoundSource { Clip = Clip.Load("sounds/ButtonClick") });
             Stage.Host.LinkOpened += () => Say($"opened {Stage.Device.Options.Link}");
+            Stage.Host.MayClose = () => Stage.Device.Options.Link != StayOpen;
             Say($"week begins on {Stage.Device.FirstWeekday}");
         }
 
