@@ -34,10 +34,10 @@ public sealed unsafe partial class WindowHost
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 // .NET remembers the time zone, but the player may have travelled.
                 TimeZoneInfo.ClearCachedData();
-                stage.TellFocus(true);
+                TellFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                stage.TellFocus(false);
+                TellFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED when !paused:
                 paused = true;
@@ -90,6 +90,13 @@ public sealed unsafe partial class WindowHost
                 speaker?.Lose();
                 break;
         }
+    }
+
+    void TellFocus(bool focused)
+    {
+        stage.TellFocus(focused);
+        // On Wayland, the title bar shows it only with the next picture.
+        stage.Changes.Picture();
     }
 
     /// <summary>
