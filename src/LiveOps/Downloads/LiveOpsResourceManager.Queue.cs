@@ -14,8 +14,11 @@ public sealed partial class LiveOpsResourceManager
     Routine? retry;
     bool isLoading;
 
-    /// <summary>Whether the coordinator has named its mirrors since the queue was last cleared or a job given up.</summary>
+    /// <summary>Whether the coordinator has named its mirrors since the queue was last cleared.</summary>
     bool isCdnUpdated;
+
+    /// <summary>Whether the coordinator is to be asked once more: a job was given up or a session has begun, and the mirrors may be wrong.</summary>
+    bool isCdnDoubted;
 
     /// <summary>Raised when an event's banner can be shown.</summary>
     public event Action<EventToDownload>? ReadyToShow;
@@ -77,6 +80,7 @@ public sealed partial class LiveOpsResourceManager
             job.IsFailed = false;
             foreach (var package in job.Packages) package.Tries = 0;
         }
+        isCdnDoubted = true;
         StartDownload();
     }
 
@@ -135,12 +139,14 @@ public sealed partial class LiveOpsResourceManager
 
     void UpdateMirrors(Action<IFallbackData?> done)
     {
-        if (isCdnUpdated)
+        if (isCdnUpdated && !isCdnDoubted)
         {
             done(null);
             return;
         }
-        backend.RequestCdn(settings.CdnUrl, data.CdnHash, failure => done(failure), (mirrors, hash) =>
+        isCdnDoubted = false;
+        // The mirrors that were named before may still serve another event.
+        backend.RequestCdn(settings.CdnUrl, data.CdnHash, failure => done(isCdnUpdated ? null : failure), (mirrors, hash) =>
         {
             if (mirrors != null)
             {
@@ -246,8 +252,7 @@ public sealed partial class LiveOpsResourceManager
             return;
         }
         job.IsFailed = true;
-        // The mirrors may be wrong.
-        isCdnUpdated = false;
+        isCdnDoubted = true;
         DownloadFailed?.Invoke();
         StartDownload();
     }

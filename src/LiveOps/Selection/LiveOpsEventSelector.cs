@@ -48,8 +48,8 @@ sealed class LiveOpsEventSelector
     {
         if (Config != null && LiveOpsConfig.Equals(Config, loaded))
         {
-            if (Current is { HasRefusedPacks: true }) Resources.DownloadDependencies([Current.Config]);
             Resources.StartDownloadOnNewSession();
+            if (Current is { HasRefusedPacks: true }) Resources.DownloadDependencies([Current.Config]);
             TryToSelectEvent();
             return;
         }

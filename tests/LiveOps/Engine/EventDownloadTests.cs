@@ -86,6 +86,17 @@ public sealed class EventDownloadTests : IDisposable
         Assert.True(engine.Event.IsInitialized);
     }
 
+    [Fact]
+    public void When_the_coordinator_is_gone_by_then_the_next_event_comes_from_the_mirrors_that_it_named()
+    {
+        Server.Offer(2, """ "conditions": {"levels_need": "9"} """);
+        Server.Spoil = request => request.Path.EndsWith("levels/1") ? new(Status: 503) : null;
+        engine.Start();
+        Server.Spoil = request => request.Path is Coordinator || request.Path.EndsWith("levels/1") ? new(Status: 503) : null;
+        SecondsOfRequests("levels/1");
+        Assert.Equal("b/texts/2", Server.Paths.Last());
+    }
+
     [Theory]
     [InlineData("""{"errors": ["one", "two"]}""", @"message:1001 one\ntwo")]
     [InlineData("""{"content": {}}""", "message:1001 result is null")]
@@ -196,13 +207,14 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_arrived_damaged_is_fetched_again_in_the_next_session()
+    public void A_pack_that_arrived_damaged_is_fetched_again_in_the_next_session_and_from_other_mirrors()
     {
-        Server.Spoil = request => request.Path.EndsWith("banner/1") ? new([1, 2, 3]) : null;
+        Server.Mirrors = ["wrong"];
+        Server.Spoil = request => request.Path == "wrong/banner/1" ? new([1, 2, 3]) : null;
         engine.Start();
         Assert.Equal(["reason:4,message:wrong_banner"], engine.Reports("liveops_validation_error"));
 
-        Server.Spoil = _ => null;
+        Server.Mirrors = ["a"];
         engine.Do(app => app.BeginSession());
         Assert.True(engine.Event.IsInitialized);
     }
