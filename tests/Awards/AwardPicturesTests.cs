@@ -128,11 +128,24 @@ public sealed class AwardPicturesTests : IDisposable
     public void When_a_package_is_given_up_the_coordinator_is_asked_for_another_mirror()
     {
         world.Spoil = (path, reply) => path == "api/coord" ? new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(reply.Body!).Replace("files", "wrong"))) : reply;
+        GiveUpAndStartSession((_, reply) => reply);
+    }
+
+    [Fact]
+    public void When_the_coordinator_is_gone_by_then_the_mirror_that_it_named_serves_on()
+    {
+        world.Spoil = (path, reply) => path.StartsWith("files") ? new(Status: 503) : reply;
+        GiveUpAndStartSession((path, reply) => path == "api/coord" ? new(Status: 503) : reply);
+    }
+
+    void GiveUpAndStartSession(Func<string, Reply, Reply> spoilNext)
+    {
         Host.Expect("[Awards]");
         world.Start().Grant(trophy);
         Host.Rest(520);
+        Assert.Null(PictureOf(trophy));
 
-        world.Spoil = (_, reply) => reply;
+        world.Spoil = spoilNext;
         world.Session(LumoSessionState.started);
         Host.Advance(1);
         Assert.NotNull(PictureOf(trophy));

@@ -19,6 +19,9 @@ public sealed class AwardDownloads
     string? mirror;
     bool isMirrorRequested;
 
+    /// <summary>Whether the coordinator is to be asked once more: a package was given up, and the mirror may be wrong.</summary>
+    bool isMirrorDoubted;
+
     internal AwardDownloads(BackEndApi api, AwardsManagerSettings settings, AwardPackages packages, IStorageInfoProvider storage)
     {
         this.api = api;
@@ -56,19 +59,28 @@ public sealed class AwardDownloads
     void RequestAwardsDownloading()
     {
         if (IsInRequest || queued.Count == 0) return;
-        if (mirror != null) RequestAwardsCatalog(mirror);
+        if (mirror != null && !isMirrorDoubted) RequestAwardsCatalog(mirror);
         else if (!isMirrorRequested) RequestCdn();
     }
 
     void RequestCdn()
     {
         isMirrorRequested = true;
-        Try((_, failed) => api.RequestConfig<CdnResponse>(settings.GetCdnUrl(), answer => answer.content?.api is [{ Length: > 0 }, ..], failed, (answer, _) =>
+        Try((_, failed) => api.RequestConfig<CdnResponse>(settings.GetCdnUrl(), answer => answer.content?.api is [{ Length: > 0 }, ..],
+            failure =>
+            {
+                // The old mirror may still serve other packages.
+                if (mirror != null) Use(mirror);
+                else failed(failure);
+            },
+            (answer, _) => Use(answer.content!.api![0])), gaveUp: () => isMirrorRequested = false);
+
+        void Use(string named)
         {
-            mirror = answer.content!.api![0];
-            isMirrorRequested = false;
+            mirror = named;
+            isMirrorRequested = isMirrorDoubted = false;
             RequestAwardsDownloading();
-        }), gaveUp: () => isMirrorRequested = false);
+        }
     }
 
     void RequestAwardsCatalog(string from)
@@ -119,8 +131,7 @@ public sealed class AwardDownloads
                 failed(new AwardsPackageFallbackData { Id = package.id, Url = url, ServerCode = response.Status, Message = message, Time1s = seconds });
         }), gaveUp: () =>
         {
-            // The mirror may be wrong.
-            mirror = null;
+            isMirrorDoubted = true;
             ended();
         });
     }
