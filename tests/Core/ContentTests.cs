@@ -316,8 +316,10 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(["a", "b", "c", "d"], asked);
     }
 
-    [Fact]
-    public void When_a_download_fails_the_service_is_asked_for_other_mirrors()
+    [Theory]
+    [InlineData(null, "failed")]
+    [InlineData("<html>", "<html>")]
+    public void When_a_mirror_fails_or_sends_what_is_no_use_the_service_is_asked_for_others(string? page, string answer)
     {
         using var host = Start();
         var cdn = "wrong";
@@ -326,13 +328,17 @@ public sealed class ContentTests : IDisposable
             "http://service/coord" => Text($$$"""{"content":{"cdn":["http://{{{cdn}}}"]}}"""),
             "http://service/content" => Text("""{"url":"cup"}"""),
             "http://right/cup" => file,
-            _ => throw new HttpRequestException("Connection refused"),
+            _ => page == null ? throw new HttpRequestException("Connection refused") : Text(page),
         });
         cdn = "right";
         Ask(host, provider, "cup");
         host.Advance(31);
-        Assert.Equal(["failed"], answers);
-        host.Await(() => provider.IsResourceCached("cup"));
+        Assert.Equal([answer], answers);
+        if (page != null) host.Do(() => provider.InvalidateResource("cup"));
+        host.Advance(1);
+        Ask(host, provider, "cup");
+        host.Await(() => answers.Count > 1);
+        Assert.Equal("the first edition", answers[1]);
     }
 
     [Theory]

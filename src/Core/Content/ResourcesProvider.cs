@@ -95,8 +95,12 @@ public sealed class ResourcesProvider
 
     public bool IsResourceCached(string resourceId) => cache.GetPath(resourceId) != null;
 
-    /// <summary>Removes a resource from the cache, so that it is downloaded again.</summary>
-    public void InvalidateResource(string resourceId) => cache.ClearCachedResource(resourceId);
+    /// <summary>Removes a resource that can't be used from the cache, so that it is downloaded again, perhaps from another mirror.</summary>
+    public void InvalidateResource(string resourceId)
+    {
+        cache.ClearCachedResource(resourceId);
+        coord.ResetRequestCoordCooldown();
+    }
 
     /// <summary>Whether the mirrors are known and a download slot is free.</summary>
     bool CanStart => coord.CDNs.Count > 0 && requestsInProcess < requestsQueueSize;
