@@ -128,6 +128,12 @@ public sealed class WindowTests : IDisposable
         await Hear(window, "back");
         await screen.See(id, 300, 200, Red);
 
+        // A program that refuses to close has a question.
+        await screen.Command("key", "Escape");
+        await Hear(window, "paused");
+        screen.Start("sh", "-c", $"kill {window.Id}");
+        await Hear(window, "back");
+
         StartWindow(Folder.File("other"));
         await Hear(window, "no focus");
         Assert.Equal(0, await Exit(StartWindow()));

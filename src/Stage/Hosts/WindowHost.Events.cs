@@ -28,8 +28,8 @@ public sealed unsafe partial class WindowHost
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 if (HasLostWindow || Closes) End();
-                // The program asks the player something.
-                else BringToFront();
+                // The program asks the player something. Like a click on a reminder, that ends a pause.
+                else Push(ReminderClicked);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 // .NET remembers the time zone, but the player may have travelled.

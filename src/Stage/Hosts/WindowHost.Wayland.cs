@@ -5,7 +5,10 @@ using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
-/// <summary>Asks a Wayland compositor whether fingers or a wheel scroll, which SDL doesn't tell. The answers come while SDL pumps its own events.</summary>
+/// <summary>
+/// Brings the window to the front of a Wayland compositor, and asks that whether fingers or a wheel scroll, which SDL doesn't tell. The answers come
+/// while SDL pumps its own events.
+/// </summary>
 public sealed unsafe partial class WindowHost
 {
     const string WaylandClient = "libwayland-client.so.0";
@@ -25,6 +28,9 @@ public sealed unsafe partial class WindowHost
     /// <summary>The flags of a window that was shown anew, until it has its shape again.</summary>
     SDL_WindowFlags lostShape;
 
+    /// <summary>When a window that was shown anew has had the time to get its focus and shape.</summary>
+    TimeSpan settledAt;
+
     static bool IsOnWayland => SDL_GetCurrentVideoDriver() == "wayland";
 
     static nint WaylandDisplay => SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0);
@@ -33,7 +39,8 @@ public sealed unsafe partial class WindowHost
     void ShowAnew()
     {
         var flags = SDL_GetWindowFlags(window);
-        if ((flags & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) return;
+        // After a double click on a launcher, the window may not have its focus and shape yet.
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0 || clock.Elapsed < settledAt) return;
         SDL_HideWindow(window);
         // GNOME fades the old window out. One that comes earlier sometimes stays invisible.
         SDL_SyncWindow(window);
@@ -43,6 +50,7 @@ public sealed unsafe partial class WindowHost
         SDL_RestoreWindow(window);
         SDL_ShowWindow(window);
         ReadSize();
+        settledAt = clock.Elapsed + TimeSpan.FromSeconds(1);
         lostShape = flags;
         if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) lostShape |= flagsBeforeMinimised;
     }

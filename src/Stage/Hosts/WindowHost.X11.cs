@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
-/// <summary>Answers what happens on an X server. By default Xlib ends the program after any error.</summary>
+/// <summary>Brings the window to the front of an X server, and answers what happens there. By default Xlib ends the program after any error.</summary>
 public sealed unsafe partial class WindowHost
 {
     const string Xlib = "libX11.so.6";
