@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -36,6 +37,9 @@ sealed unsafe class CardOutput : Output
     readonly SDL_GLContextState* context;
     readonly GRContext skia;
     readonly delegate* unmanaged<int> getResetStatus;
+    readonly bool losesTextures;
+    TimeSpan sleptSoFar;
+    bool hadFocus;
     GRBackendRenderTarget? target;
     SKSurface? surface;
 
@@ -47,6 +51,7 @@ sealed unsafe class CardOutput : Output
         Name = name;
         // On X11, looking up a function that the driver lacks returns another one.
         if (SDL_GL_ExtensionSupported("GL_ARB_robustness")) getResetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
+        losesTextures = SDL_GL_ExtensionSupported("GL_NV_robustness_video_memory_purge");
         // On Wayland, SDL's own wait for the next frame never ends once the compositor is gone.
         WaitsForDisplay = SDL_GetCurrentVideoDriver() != "wayland" && SDL_GL_SetSwapInterval(1);
     }
@@ -73,6 +78,7 @@ sealed unsafe class CardOutput : Output
     public override SKCanvas? Begin(int width, int height)
     {
         if (skia.IsAbandoned || (getResetStatus != null && getResetStatus() != 0)) return null;
+        if (losesTextures && HasBeenAway()) skia.PurgeResources();
         if (surface == null || target!.Width != width || target.Height != height)
         {
             const uint rgba8 = 0x8058;
@@ -101,6 +107,18 @@ sealed unsafe class CardOutput : Output
     {
         surface?.Dispose();
         target?.Dispose();
+    }
+
+    /// <summary>Whether the machine has slept, or the window has come back, since the last frame. NVIDIA's driver for Linux may lose its textures then.</summary>
+    bool HasBeenAway()
+    {
+        // During a sleep, only one of these clocks goes on.
+        var slept = DateTime.UtcNow - DateTime.UnixEpoch - Stopwatch.GetElapsedTime(0);
+        var hasFocus = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+        var isBack = slept - sleptSoFar > TimeSpan.FromSeconds(1) || (hasFocus && !hadFocus);
+        sleptSoFar = slept;
+        hadFocus = hasFocus;
+        return isBack;
     }
 
     /// <summary>Creates a context that reports its loss in a reset of the graphics driver, if the driver can do that. Otherwise the picture may freeze.</summary>
