@@ -15,7 +15,7 @@ public sealed unsafe partial class WindowHost
 
     void Take(in SDL_Event next)
     {
-        if (next.Type == wakeEvent) return;
+        if (next.Type == wakeEvent || IsPressElsewhere(next)) return;
         stage.NoteEvent();
         var input = stage.Input;
         switch (next.Type)
@@ -64,6 +64,7 @@ public sealed unsafe partial class WindowHost
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var notches = new Vector2(next.wheel.x, next.wheel.y);
+                if (OperatingSystem.IsMacOS()) notches = new(FullNotches(notches.X), FullNotches(notches.Y));
                 // On macOS, only a touchpad reports fractions. On Windows it is reported as a fine wheel, at the right speed, and on X11 as a plain one.
                 var onTouchpad = fingersScroll || (OperatingSystem.IsMacOS() && notches != Vector2.Round(notches));
                 input.Wheeled(Place(next.wheel.mouse_x, next.wheel.mouse_y), notches, next.wheel.timestamp / 1e9, onTouchpad);
@@ -106,13 +107,29 @@ public sealed unsafe partial class WindowHost
     bool EndsPause(in SDL_Event next) => next.Type switch
     {
         SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED => true,
-        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN => true,
+        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN => !IsPressElsewhere(next),
         // The key that minimised the window may still be held.
         SDL_EventType.SDL_EVENT_KEY_DOWN => !next.key.repeat,
         // Other systems report the return, and may focus a window that stays minimised. A focus that is lost again proves nothing.
         SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED => IsOnWayland && SDL_GetKeyboardFocus() == window,
         var type => type == startEvent || type == ReminderClicked,
     };
+
+    /// <summary>Whether a press missed the window: macOS also reports clicks on the title bar and the Dock, and fingers that lie on a touchpad.</summary>
+    static bool IsPressElsewhere(in SDL_Event next) => next.Type switch
+    {
+        SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN => next.button.windowID == 0,
+        SDL_EventType.SDL_EVENT_FINGER_DOWN => next.tfinger.windowID == 0,
+        _ => false,
+    };
+
+    /// <summary>Counts each turn of a wheel as whole notches: macOS slows it down, to a tenth of one at first. What fingers scroll stays as it is.</summary>
+    static float FullNotches(float notches)
+    {
+        // A wheel's fractions are 65536ths. Fingers give tenths, of which only halves are that too.
+        var isWheel = float.IsInteger(65536 * notches) && !float.IsInteger(2 * notches);
+        return isWheel ? MathF.CopySign(MathF.Ceiling(MathF.Abs(notches)), notches) : notches;
+    }
 
     /// <summary>Brings the window to the front for a second start, and opens its link.</summary>
     void ComeBack()

@@ -273,7 +273,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Overrides SDL's defaults.</summary>
     static void SetHints(string title)
     {
-        SDL_SetHint(SDL_HINT_APP_NAME, title);
+        SDL_SetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING, title);
         // Desktops group windows by this id, and some show it as the program's name. It is otherwise "dotnet" for every program that is started with that.
         SDL_SetHint(SDL_HINT_APP_ID, title);
         // Otherwise SDL would present the CPU's frames through OpenGL, four times as slowly.
@@ -286,6 +286,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // With XInput2, clicks that a window manager grabs and replays arrive twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
+        // Otherwise macOS opens the window behind the terminal, since the program is no app bundle.
+        SDL_SetHint(SDL_HINT_MAC_BACKGROUND_APP, "0");
         // Probing for Wayland where there is none would print errors.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
     }
@@ -425,7 +427,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// <summary>Paints a picture for the system, which keeps a copy; null when there is none.</summary>
     static SDL_Surface* PaintIcon(string path)
     {
-        const int side = 64;
+        // The Dock shows it large.
+        var side = OperatingSystem.IsMacOS() ? 512 : 64;
         if (Picture.Find(path) is not { } picture) return null;
         var surface = SDL_CreateSurface(side, side, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
         using (var pixels = SKSurface.Create(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Unpremul), surface->pixels, surface->pitch))
