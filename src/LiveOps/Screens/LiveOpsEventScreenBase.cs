@@ -134,8 +134,12 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
         Unsubscribe();
     }
 
-    protected void OpenTutorialPopup(EventScreenSettings settings) =>
+    /// <summary>Explains the event. <paramref name="closed"/> runs when the popup has gone and the screen has its input back.</summary>
+    protected void OpenTutorialPopup(EventScreenSettings settings, Action? closed = null)
+    {
         Manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(settings, isPopup: true);
+        afterPopup = closed;
+    }
 
     /// <summary>Shows the rewards not yet seen. <paramref name="closed"/> runs when the popup has gone and the screen has its input back.</summary>
     protected void OpenRewardPopup(Action closed)

@@ -49,7 +49,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapVisualSe
         MoveToLast(withLast: !IsRewardWaiting);
 
         if (IsRewardWaiting) this.DelayFrames(() => OpenRewardPopup(OnRewardPopupClosed), 1);
-        else if (IsTutorialDue) this.DelayFrames(() => OpenTutorialPopup(new() { IsOnBoarding = true }), 1);
+        else if (IsTutorialDue) this.DelayFrames(() => OpenTutorialPopup(new() { IsOnBoarding = true }, ShowPreview), 1);
         else ShowPreview();
     }
 
