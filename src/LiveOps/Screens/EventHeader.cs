@@ -4,7 +4,7 @@ using Corvane.Ui;
 namespace Corvane.LiveOps;
 
 /// <summary>The top of an event screen: the way back, the event's name with its countdown, and the info button.</summary>
-public sealed record EventHeader(Button BackButton, Button InfoButton, LumoTimer Timer, LayoutElementTopSafeArea SafeArea)
+public sealed record EventHeader(SceneObject Bar, Button BackButton, Button InfoButton, LumoTimer Timer, LayoutElementTopSafeArea SafeArea)
 {
     const float BarHeight = 84, PlateInset = Buttons.CornerReach + 12;
 
@@ -30,7 +30,7 @@ public sealed record EventHeader(Button BackButton, Button InfoButton, LumoTimer
         if (onPlate) plate.Add(new Panel(Color.White, 24) { Shadow = shadow, TakesClicks = false });
         plate.AddLine("liveops_title", ProjectFontStyle.Title2Bold, onPlate ? "#1B2230" : Color.White);
         var timer = LumoTimer.Build(plate.AddChild("Timer"), texts.FormatTimer, onPlate ? "#6B7480" : Color.White.Alpha(0.8f), align: 0.5f, withClock: true);
-        return new(back, AddButton("info", Edge.Right), timer, safeArea);
+        return new(bar, back, AddButton("info", Edge.Right), timer, safeArea);
 
         Button AddButton(string icon, Edge side)
         {

@@ -21,8 +21,8 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
 
     public required EventHeader Header { get; init; }
 
-    /// <summary>Builds the level preview; without it the screen never shows one.</summary>
-    public Func<SceneObject, LiveOpsLevelPreviewController>? PreviewTemplate { get; init; }
+    /// <summary>Builds the level preview, which stays clear of the header; without it the screen never shows one.</summary>
+    public Func<SceneObject, EventHeader, LiveOpsLevelPreviewController>? PreviewTemplate { get; init; }
 
     /// <summary>The level that the screen would start.</summary>
     public abstract LiveOpsLevel? CurrentLevel { get; }
@@ -220,7 +220,7 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
 
     LiveOpsLevelPreviewController? BuildPreview()
     {
-        var made = PreviewTemplate?.Invoke(Object.AddChild("Preview"));
+        var made = PreviewTemplate?.Invoke(Object.AddChild("Preview"), Header);
         made?.Button.Clicked += () => RequestLevelStart(CurrentLevel, made.Button.Object);
         return made;
     }

@@ -168,6 +168,9 @@ public class PostcardScreenTests
             Previews(4);
             host.Tap(new Vector2(100, 400));
             Assert.False(preview.IsShown);
+            host.Tap("Level 2/Cover");
+            host.Advance(0.7);
+            Assert.False(preview.Button.Object.IsActive, "It has no picture of this level.");
             host.Tap("Level 4/Cover");
             Previews(4);
         }
@@ -191,16 +194,67 @@ public class PostcardScreenTests
         }
     }
 
+    [Theory]
+    [InlineData(SeenEvent.Postcards, "en")]
+    [InlineData(SeenEvent.Postcards, "ar")]
+    [InlineData(SeenEvent.Map, "en")]
+    public void The_preview_always_stands_between_the_title_and_its_level(string look, string language)
+    {
+        using var game = new SeenEvent(look, language: language, setUpServer: server => server.Spoil = WithPreviews);
+        var host = game.Host;
+        host.Await(() => game.Event.IsInitialized);
+        game.ClickBanner();
+        host.WaitFor<LiveOpsEventTutorialPopUpVc>();
+        host.Type(Key.Escape);
+        var screen = host.WaitFor<LiveOpsEventScreenBase>();
+        var preview = host.Find<LiveOpsLevelPreviewController>()!;
+        Stands(level: 1);
+
+        game.Leave();
+        game.Win(4, isRewardSeen: false);
+        game.Open<EventRewardPopUpVc>();
+        game.Claim();
+        host.WaitFor<LiveOpsEventScreenBase>();
+        Stands(level: 5);
+        if (screen is PostcardScreenVc)
+        {
+            foreach (var direction in (int[])[1, -1])
+            {
+                host.Wheel(new(640, 400), direction);
+                host.Advance(0.5);
+            }
+            Stands(level: 5);
+        }
+        foreach (var (width, height) in new[] { (600, 900), (844, 390), (1920, 1080) })
+        {
+            host.Resize(width, height);
+            Stands(level: 5);
+        }
+
+        void Stands(int level)
+        {
+            host.Advance(0.7);
+            Assert.Equal((1, level), (preview.Fade.Alpha, preview.Level!.LevelNum));
+            var (title, panel, arrow, shown) = (Place(screen.Header.Bar), Place(preview.Button.Object), Place(preview.Arrow), Place(host.Find($"Level {level}")));
+            Assert.InRange(panel.Max.Y, shown.Max.Y, title.Min.Y + 1);
+            Assert.InRange(panel.Min.Y, shown.Center.Y, shown.Max.Y + 20);
+            Assert.Equal(shown.Center.X, arrow.Center.X, 1f);
+        }
+
+        Box Place(SceneObject seen) => host.Do(() => seen.BoundsIn(screen.Object));
+    }
+
     static Reply? WithPreviews(Received request, Reply? reply)
     {
         if (request.Path.Contains("/v1/event") && reply?.Body is { } configuration)
             return new(Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(configuration).Replace("\"duration\":", "\"is_preview\":true,\"duration\":")));
         if (!request.Path.Contains("/levels/")) return reply;
         const string sequence = """
-            {"Levels":[{"S":0,"D":1,"Id":"341"},{"S":0,"D":1,"Id":"342"},{"S":0,"D":1,"Id":"343"},{"S":0,"D":1,"Id":"344"}],
+            {"Levels":[{"S":0,"D":1,"Id":"341"},{"S":0,"D":1,"Id":"342"},{"S":0,"D":1,"Id":"343"},{"S":0,"D":1,"Id":"344"},
+                       {"S":1,"D":1,"Id":"345"},{"S":1,"D":1,"Id":"346"}],
              "Rewards":[{"type":"award","level":4,"value":0}]}
             """;
         var picture = "pictures/postcards/1.svg"u8.ToArray();
-        return new(QZRPackageWriter.Pack([("LiveOpsSequence", Encoding.UTF8.GetBytes(sequence)), ("preview/341", picture), ("preview/344", picture)]));
+        return new(QZRPackageWriter.Pack([("LiveOpsSequence", Encoding.UTF8.GetBytes(sequence)), ("preview/341", picture), ("preview/344", picture), ("preview/345", picture)]));
     }
 }

@@ -25,7 +25,7 @@ public sealed class LiveOpsMapScreenVc(LiveOpsController controller, MapVisualSe
         {
             MapController = MapController.Build(window.AddChild("Map"), look),
             Header = EventHeader.AddTo(window, controller.Localization, onPlate: true),
-            PreviewTemplate = preview => LiveOpsInPackPreviewController.Build(preview, controller),
+            PreviewTemplate = (preview, header) => LiveOpsInPackPreviewController.Build(preview, header, controller),
         });
 
     /// <summary>A shorter way to celebrate, which leaves the input on: the last complete level turns done, and the bridge above it opens.</summary>

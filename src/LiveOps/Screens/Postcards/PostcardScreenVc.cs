@@ -10,6 +10,9 @@ public sealed class PostcardScreenVc(LiveOpsController controller, LiveOpsBundle
 {
     const float WinPauseSeconds = 2;
 
+    /// <summary>The part of the window's height that may stay free above the postcards for the level preview.</summary>
+    const float MostPreviewRoom = 0.125f;
+
     PostcardLevelView? selectedLevelView;
     int activeCardIndex;
 
@@ -45,7 +48,7 @@ public sealed class PostcardScreenVc(LiveOpsController controller, LiveOpsBundle
             Buttons = PostcardButtons.AddTo(window, bundle),
             Header = EventHeader.AddTo(window, controller.Localization, onPlate: false),
             ParticleMaker = ParticleMaker.BuildConfetti(window.AddChild("LiveOps.ParticlesMaker")),
-            PreviewTemplate = preview => LiveOpsInPackPreviewController.Build(preview, controller),
+            PreviewTemplate = (preview, header) => LiveOpsInPackPreviewController.Build(preview, header, controller),
         });
     }
 
@@ -147,7 +150,8 @@ public sealed class PostcardScreenVc(LiveOpsController controller, LiveOpsBundle
     {
         var device = settings.GetSettings(ScreenUtils.IsTablet, Stage.Screen.IsWide ? LumoScreenOrientation.Landscape : LumoScreenOrientation.Portrait);
         Buttons.Position.Percent = Math.Clamp(device.ButtonsPositionPercent, 0, 50);
-        Strip.Resize(device.PostcardSize, Header.Height, Buttons.Top);
+        var previewRoom = Math.Min(Preview?.Height ?? 0, MostPreviewRoom * Object.Height);
+        Strip.Resize(device.PostcardSize, Header.Height + previewRoom, Buttons.Top);
     }
 
     void SlideWithClick(int index)

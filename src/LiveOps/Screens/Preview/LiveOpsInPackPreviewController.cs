@@ -10,7 +10,7 @@ public sealed class LiveOpsInPackPreviewController(LiveOpsController controller)
 
     readonly HashSet<Picture> previewSprites = [];
 
-    public static LiveOpsInPackPreviewController Build(SceneObject preview, LiveOpsController controller)
+    public static LiveOpsInPackPreviewController Build(SceneObject preview, EventHeader header, LiveOpsController controller)
     {
         var panel = preview.Fill().AddChild("Panel");
         panel.Size = new(168, 124);
@@ -27,6 +27,7 @@ public sealed class LiveOpsInPackPreviewController(LiveOpsController controller)
         {
             Button = panel.Add(new Button()),
             Arrow = arrow,
+            TitleBar = header.Bar,
             PreviewImage = picture,
             Fade = preview.Add(new Group { Alpha = 0, TakesClicks = false }),
         });
@@ -35,6 +36,7 @@ public sealed class LiveOpsInPackPreviewController(LiveOpsController controller)
     protected override void SetPreviewData()
     {
         PreviewImage.Picture = controller.GetSpriteFromLevelsPack($"{PrePath}/{Level?.LevelId}");
+        Button.Object.Active = PreviewImage.Picture != null;
         if (PreviewImage.Picture is { } picture) previewSprites.Add(picture);
     }
 

@@ -9,7 +9,7 @@ public sealed record LevelPreviewData(LiveOpsLevel Level, SceneObject Target, Sc
 /// <summary>A small panel above the selected level that shows a picture of its deal, and starts it when clicked.</summary>
 public class LiveOpsLevelPreviewController : Component
 {
-    const float Epsilon = 0.001f;
+    const float Epsilon = 0.001f, LeastScale = 0.5f;
     const double HideSeconds = 0.2, ShowSeconds = 0.33;
 
     LevelPreviewData? target;
@@ -22,9 +22,15 @@ public class LiveOpsLevelPreviewController : Component
 
     public required SceneObject Arrow { get; init; }
 
+    /// <summary>The bar with the event's title, which the panel never covers.</summary>
+    public required SceneObject TitleBar { get; init; }
+
     public required Image PreviewImage { get; init; }
 
     public required Group Fade { get; init; }
+
+    /// <summary>How far the panel reaches up from its level, with the arrow.</summary>
+    public float Height => Button.Object.Height * (1 - Button.Object.Pivot.Y);
 
     /// <summary>Whether it is shown, or on its way in.</summary>
     public bool IsShown => Math.Abs(alpha - 1) < Epsilon;
@@ -114,13 +120,18 @@ public class LiveOpsLevelPreviewController : Component
         }
     }
 
+    /// <summary>Places the panel between the title and its level, smaller where there is too little room.</summary>
     void Place()
     {
         if (Current is not { Target.IsGone: false } shown) return;
-        var panel = Button.Object;
-        var room = Math.Max(0, shown.AreaRt.Width - panel.Width) / 2;
-        panel.WorldPosition = shown.Target.WorldPosition;
-        panel.Position = new(Math.Clamp(panel.X, -room, room), panel.Y + shown.Target.Height / 2);
-        Arrow.WorldPosition = Arrow.WorldPosition with { X = shown.Target.WorldPosition.X };
+        var (panel, level) = (Button.Object, shown.Target.BoundsIn(Object));
+        // A postcard is still shrunk while it slides into view: what counts is how far below the title it comes to rest.
+        var window = shown.AreaRt.Parent!;
+        var title = TitleBar.BoundsIn(window).Min.Y - window.ToLocal(Object.WorldPosition).Y;
+        var scale = Math.Clamp((title - level.Max.Y) / Height, LeastScale, 1);
+        var room = Math.Max(0, Object.Width - panel.Width * scale) / 2;
+        panel.Scale = new(scale);
+        panel.Position = new(Math.Clamp(level.Center.X, -room, room), Math.Min(level.Max.Y, title - Height * scale));
+        Arrow.X = (level.Center.X - panel.X) / scale;
     }
 }
