@@ -22,13 +22,13 @@ public sealed record EventHeader(SceneObject Bar, Button BackButton, Button Info
         var shadow = new Shadow(12, 3, "#062A2330");
 
         var back = AddButton("back", Edge.Left);
-        var middle = bar.AddChild("Middle").Fill(left: PlateInset, right: PlateInset);
+        var middle = bar.AddChild("Middle").Fill(PlateInset, 2, PlateInset, 2);
         middle.Add(new Row { Align = new(0.5f) });
         var plate = middle.AddChild("Plate");
         plate.Add(new Column { StretchesWidth = true, Align = new(0.5f), Padding = new(24, 8, 24, 8) });
         plate.Add(new SizeHint { MinHeight = 48, FlexibleWidth = 0 });
         if (onPlate) plate.Add(new Panel(Color.White, 24) { Shadow = shadow, TakesClicks = false });
-        plate.AddLine("liveops_title", ProjectFontStyle.Title2Bold, onPlate ? "#1B2230" : Color.White);
+        plate.AddEventTitle(ProjectFontStyle.Title2Bold, onPlate ? "#1B2230" : Color.White);
         var timer = LumoTimer.Build(plate.AddChild("Timer"), texts.FormatTimer, onPlate ? "#6B7480" : Color.White.Alpha(0.8f), align: 0.5f, withClock: true);
         return new(bar, back, AddButton("info", Edge.Right), timer, safeArea);
 

@@ -2,8 +2,8 @@ using Corvane.Stages;
 
 namespace Corvane.Ui;
 
-/// <summary>Pages side by side, of which one is seen, with a dot for each below them.</summary>
-public sealed class PagesView : Component
+/// <summary>Pages side by side, of which one is seen, with a dot for each below them. The view is as high as its highest page.</summary>
+public sealed class PagesView : Component, IWishesSize
 {
     public required Pager Pager { get; init; }
     public required SceneObject Dots { get; init; }
@@ -24,6 +24,8 @@ public sealed class PagesView : Component
         page.Add(new Column { StretchesWidth = true, Align = new(0.5f), Spacing = 10 });
         build(page);
     });
+
+    Wish IWishesSize.GetWish(Axis axis) => axis == Axis.Vertical ? new(0, Strip.GetWish(axis).Preferred) : Wish.None;
 
     public void GoTo(int page, bool animated)
     {
@@ -69,11 +71,11 @@ public sealed class PagesView : Component
 /// <summary>The pages of popups.</summary>
 public static class PagesInSheets
 {
-    /// <summary>Adds room for pages of one height, with dots below.</summary>
+    /// <summary>Adds room for pages of at least some height, with dots below.</summary>
     public static PagesView AddPages(this SceneObject sheet, float height, ThemeKey? presentDot = null, ThemeKey? otherDots = null)
     {
         var view = sheet.AddChild("Pages");
-        view.Add(new SizeHint { MinHeight = height, PreferredHeight = height });
+        view.Add(new SizeHint { MinHeight = height });
         view.Add(new ScrollView { Horizontal = true, Vertical = false }).Content.Add(new Row());
         var pager = view.Add(new Pager { SnapSeconds = 0.33, TurnsAlways = true });
         var dots = sheet.AddChild("Dots");

@@ -42,6 +42,36 @@ public class EventLanguageTests
     }
 
     [Theory]
+    [InlineData(SeenEvent.Map)]
+    [InlineData(SeenEvent.Postcards)]
+    public void Long_texts_are_shown_whole_in_their_places(string look)
+    {
+        var explanation = string.Concat(Enumerable.Repeat("Weit wandern wir durch Wiesen und Wald. ", 4))[..140];
+        using var game = Start(look, "en", new { languages = new[] { new { LangCode = "en", LocalizationFile = "texts" } } },
+            new("liveops_title", "The long way home, over the mountains and far away"),
+            new("liveops_map_tutorial2", explanation),
+            new("liveops_postcard_tutorial2", explanation));
+        var host = game.Host;
+        ShowsAll(host.Find<LiveOpsBannerView>()!);
+
+        game.ClickBanner();
+        ShowsAll(host.WaitFor<LiveOpsEventTutorialPopUpVc>());
+        host.Type(Key.Escape);
+        var screen = host.WaitFor<LiveOpsEventScreenBase>();
+        host.Resize(390, 844);
+        host.Advance();
+        ShowsAll(screen);
+
+        void ShowsAll(Component window) => host.Do(() => Assert.All(window.Object.GetAllBelow<Caption>(), caption =>
+        {
+            var lines = caption.Lines.Select(line => caption.Text.Substring(line.Start, line.Length)).ToList();
+            Assert.Equal(caption.Text, string.Concat(lines));
+            Assert.True(caption.Lines.Sum(line => line.Height) < caption.Object.Height + 1, $"\"{caption.Text}\" is too high.");
+            Assert.All(lines, line => Assert.True(caption.WidthOf(line.Trim()) * caption.ShownSize / caption.Size < caption.Object.Width + 1, $"\"{line}\" is too wide."));
+        }));
+    }
+
+    [Theory]
     [InlineData("ar", true, "رحلة ٢", "ينتهي خلال ٤\u00A0ي ١٩\u00A0س", "٠ مِن ٤")]
     [InlineData("ar", false, "رحلة 2", "ينتهي خلال 4\u00A0ي 19\u00A0س", "0 مِن 4")]
     [InlineData("en", true, "رحلة 2", "Ends in 4d 19h", "0 مِن 4")]

@@ -34,12 +34,12 @@ public sealed class LiveOpsBannerView : Component
         icon.Object.Fill(0, 8, 0, 8).Inset(Edge.Right, 12, IconRoom - 12);
 
         var words = banner.AddBannerWords(IconRoom + 4);
-        words.AddLine("liveops_title", ProjectFontStyle.Title3Bold, Color.White);
+        words.AddEventTitle(ProjectFontStyle.Title3Bold, Color.White).Align = new(0, 0.5f);
         var active = words.AddChild("Active");
         active.Add(new Column());
         active.Add(new SizeHint { FlexibleHeight = 1 });
         var timer = LumoTimer.Build(active.AddChild("Timer"), texts.FormatTimer, Color.White.Alpha(0.82f), align: 0, withClock: false);
-        active.AddChild("Space").Add(new SizeHint { FlexibleHeight = 1 });
+        active.AddChild("Space").Add(new SizeHint { MinHeight = 4, FlexibleHeight = 1 });
         var play = active.AddBannerPill("Play", sides: 28).Object;
         play.AddLine("liveops_banner_active_play", ProjectFontStyle.SubheadlineBold, look.Color);
         var stub = words.AddLine("liveops_banner_finished", ProjectFontStyle.SubheadlineDefault, Color.White.Alpha(0.82f));

@@ -78,15 +78,12 @@ public sealed class LiveOpsEventTutorialPopUpVc(LiveOpsController controller) : 
         scene.Add(new Image(page.Picture) { TakesClicks = false });
         scene.Add(new LocalizedRectTransform());
         var title = made.AddTitle("liveops_postcard_tutorial_title").InEventFont();
-        title.Wraps = false;
-        title.LeastSize = 14;
         title.Margins = new(Top: 8);
-        title.Object.Add(new SizeHint { MinHeight = TitleHeight, PreferredHeight = TitleHeight });
+        title.Object.Add(new SizeHint { MinHeight = TitleHeight });
         var text = made.AddText(page.TextKey, ProjectFontStyle.CalloutDefault, UiElementsThemeColorKey.popup_text).Centred().InEventFont();
         text.Align = new(0.5f, 1);
-        text.LeastSize = 12;
         text.Margins = new(4, 0, 4, 0);
-        text.Object.Add(new SizeHint { MinHeight = TextHeight, PreferredHeight = TextHeight });
+        text.Object.Add(new SizeHint { MinHeight = TextHeight, FlexibleHeight = 1 });
     }
 
     void OnActiveButtonPressed()

@@ -55,8 +55,10 @@ public sealed class PostcardStageView : Component
         locked.Add(new Panel(Color.White.Alpha(0.2f), 20));
         locked.Add(new Column { Align = new(0.5f), Spacing = 12, Padding = Margins.All(12) });
         locked.AddIcon("lock", 48, CommonThemeColor.Label4);
-        locked.AddFeltText("liveops_postcard_eventscrn_disabledtext", ProjectFontStyle.CalloutDefault).InEventFont()
-            .Object.Add(new SizeHint { PreferredWidth = 240 });
+        var note = locked.AddFeltText("liveops_postcard_eventscrn_disabledtext", ProjectFontStyle.CalloutDefault).InEventFont();
+        note.LeastSize = 8;
+        note.Overflow = Overflow.Ellipsis;
+        note.Object.Add(new SizeHint { PreferredWidth = 240 });
 
         var open = face.AddChild("Open").Fill();
         open.Add(new Panel(Color.White, 20) { Shadow = new(28, 8, "#00000055") });

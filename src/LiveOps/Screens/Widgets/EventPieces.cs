@@ -6,13 +6,23 @@ namespace Corvane.LiveOps;
 /// <summary>The texts and buttons that stand on an event's own colours.</summary>
 static class EventPieces
 {
-    /// <summary>Adds a centred text that shrinks to stay on one line.</summary>
+    /// <summary>Adds a centred text that shrinks to stay on one line, and ends with "…" where that isn't enough.</summary>
     public static Caption AddLine(this SceneObject parent, string? key, ProjectFontStyle style, Color color)
     {
         var line = parent.AddFeltText(key, style, color).InEventFont();
         line.Wraps = false;
         line.LeastSize = 11;
+        line.Overflow = Overflow.Ellipsis;
         return line;
+    }
+
+    /// <summary>Adds the event's name. It shrinks a little to stay on one line, and takes more lines when that isn't enough.</summary>
+    public static Caption AddEventTitle(this SceneObject parent, ProjectFontStyle style, Color color)
+    {
+        var title = parent.AddLine("liveops_title", style, color);
+        title.Wraps = true;
+        title.Object.Add(new OneLineHeight(title));
+        return title;
     }
 
     /// <summary>Makes an object show a bold white number.</summary>
@@ -46,4 +56,16 @@ static class EventPieces
     /// <summary>Adds a picture that keeps its proportions within its object.</summary>
     public static Image AddPicture(this SceneObject parent, string name, Picture? picture = null) =>
         parent.AddChild(name).Fill().Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+}
+
+/// <summary>Keeps a text that wraps one line high, as long as it fits there with slightly smaller letters.</summary>
+sealed class OneLineHeight(Caption caption) : Component, IWishesSize
+{
+    const float LeastShare = 0.7f;
+
+    int IWishesSize.WishPriority => 1;
+
+    Wish IWishesSize.GetWish(Axis axis) => axis == Axis.Vertical && caption.PreferredWidth * LeastShare <= Object.Width
+        ? new(-1, caption.HeightIn(caption.PreferredWidth))
+        : Wish.None;
 }

@@ -25,6 +25,8 @@ public sealed class LumoTimer(Func<TimeSpan, string> format) : Component
         var layout = timer.AddChild("Countdown");
         layout.Active = false;
         layout.Add(new Row { Spacing = 6, Align = new(align, 0.5f) });
+        // A long title above it leaves it this much.
+        layout.Add(new SizeHint { MinHeight = 18 });
         if (withClock) TimerAnimation.Build(layout.AddChild("Clock"), color);
         var text = layout.AddLine(null, ProjectFontStyle.SubheadlineDefault, color);
         text.TabularFigures = true;
