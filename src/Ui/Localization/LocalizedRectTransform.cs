@@ -34,6 +34,6 @@ public sealed class LocalizedRectTransform : Component
         var mirrored = LocalizationController.Instance!.IsArabic();
         Object.Scale = mirrored ? scale * new Vector2(-1, 1) : scale;
         Object.Pivot = mirrored ? pivot with { X = 1 - pivot.X } : pivot;
-        Object.Position = mirrored && NeedInversePosition ? position with { X = -position.X } : position;
+        if (NeedInversePosition) Object.Position = mirrored ? position with { X = -position.X } : position;
     }
 }

@@ -17,7 +17,7 @@ public sealed class BadgeController : Component
     {
         badge.Size = new(72);
         badge.Position = new(-80, StartY);
-        return badge.Add(new BadgeController { Image = badge.Add(new Image { KeepAspect = true, TakesClicks = false }) });
+        return badge.Add(new BadgeController { Image = badge.AddPicture("Picture") });
     }
 
     public void Setup(Picture? sprite, bool isShow)

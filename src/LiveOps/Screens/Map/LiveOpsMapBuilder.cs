@@ -122,7 +122,7 @@ public sealed class LiveOpsMapBuilder(
         goal.Anchor = new(0.5f, GoalAt);
         goal.Pivot = new(0.5f, GoalFoot);
         goal.Size = new(GoalSize);
-        goal.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+        goal.AddPicture("Picture", picture);
     }
 
     MapElementWithBackground AddElement(string name, float height, Vector2[] bends)

@@ -20,7 +20,7 @@ public sealed class MapNodeBackgroundObject(MapDecorationPlace place, bool isPho
     {
         decoration.Anchor = new(0.5f, place.Height);
         decoration.Size = new(isPhone ? place.Size * 0.8f : place.Size);
-        decoration.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+        decoration.AddPicture("Picture", picture);
         return decoration.Add(new MapNodeBackgroundObject(place, isPhone));
     }
 

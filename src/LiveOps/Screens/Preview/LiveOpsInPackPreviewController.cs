@@ -22,7 +22,7 @@ public sealed class LiveOpsInPackPreviewController(LiveOpsController controller)
         arrow.Angle = 45;
         arrow.Add(new Panel(Color.White, 2));
         var picture = panel.AddPicture("Picture");
-        picture.Object.Fill(8, 8, 8, 8).Add(new LocalizedRectTransform());
+        picture.Object.Fill(8, 8, 8, 8);
         return preview.Add(new LiveOpsInPackPreviewController(controller)
         {
             Button = panel.Add(new Button()),

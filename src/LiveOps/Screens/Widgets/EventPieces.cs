@@ -53,9 +53,13 @@ static class EventPieces
         return pill.Add(new Button());
     }
 
-    /// <summary>Adds a picture that keeps its proportions within its object.</summary>
-    public static Image AddPicture(this SceneObject parent, string name, Picture? picture = null) =>
-        parent.AddChild(name).Fill().Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+    /// <summary>Adds a picture that keeps its proportions within its object. It may carry lettering, so it is never mirrored.</summary>
+    public static Image AddPicture(this SceneObject parent, string name, Picture? picture = null)
+    {
+        var shown = parent.AddChild(name).Fill();
+        shown.Add(new LocalizedRectTransform());
+        return shown.Add(new Image(picture) { KeepAspect = true, TakesClicks = false });
+    }
 }
 
 /// <summary>Keeps a text that wraps one line high, as long as it fits there with slightly smaller letters.</summary>
