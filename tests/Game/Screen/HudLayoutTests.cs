@@ -44,6 +44,20 @@ public class HudLayoutTests
     }
 
     [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.7)]
+    public void A_message_stays_above_the_bar_when_the_window_becomes_narrow_under_it(double seconds)
+    {
+        using var deal = new SeenDeal();
+        deal.Host.Do(() => deal.Screen.ShowHint(CorvaneLocalKeys.HintDealCards));
+        deal.Host.Advance(seconds);
+        deal.Host.Resize(700, 900);
+        deal.Host.Advance(0.75 - seconds);
+        Assert.True(deal.Hud.Message.Group.Alpha > 0.5f);
+        Assert.True(deal.Hud.Message.Object.BoundsIn(deal.Hud.Object).Min.Y > deal.Hud.Bar.Object.BoundsIn(deal.Hud.Object).Max.Y);
+    }
+
+    [Theory]
     [InlineData(0, 1, 0)]
     [InlineData(181, 2, 90)]
     public void The_bar_and_the_cards_stay_above_an_ad_banner(int pixels, float density, float lift)

@@ -27,6 +27,17 @@ public sealed class HintMessage : Component
 
     public States State { get; private set; }
 
+    /// <summary>Its height above its place, which a resized window moves even while it rises or leaves.</summary>
+    float Rise
+    {
+        get;
+        set
+        {
+            field = value;
+            Object.Y = rest + value;
+        }
+    }
+
     /// <summary>Whether it goes by itself; otherwise it waits for <see cref="Hide"/>.</summary>
     public bool IsAutoHide { get; set; }
 
@@ -61,8 +72,8 @@ public sealed class HintMessage : Component
         motion?.Kill();
         State = States.Showing;
         Group.Alpha = 0;
-        Object.Y = rest - Height;
-        motion = Go(rest, 1, Settings.ShowMessageDuration / (isDebug ? 2 : 1)).OnCompleted(() =>
+        Rise = -Height;
+        motion = Go(0, 1, Settings.ShowMessageDuration / (isDebug ? 2 : 1)).OnCompleted(() =>
         {
             State = States.Shown;
             if (IsAutoHide)
@@ -75,7 +86,7 @@ public sealed class HintMessage : Component
         if (State is States.None or States.Hiding) return;
         motion?.Kill();
         State = States.Hiding;
-        motion = Go(Object.Y + Height, 0, Settings.HideMessageDuration).Delay(IsAutoHide ? Settings.AutoHideDelay : 0)
+        motion = Go(Rise + Height, 0, Settings.HideMessageDuration).Delay(IsAutoHide ? Settings.AutoHideDelay : 0)
             .OnCompleted(() => State = States.None);
     }
 
@@ -93,12 +104,13 @@ public sealed class HintMessage : Component
         mostWidth = width;
         Object.Pivot = pivot;
         Fit();
-        Object.X = place.X;
-        if (State == States.Shown)
-            Object.Y = rest;
+        Object.Position = new(place.X, rest + Rise);
     }
 
-    Motion Go(float y, float alpha, double seconds) => new Sequence().Append(Object.MoveYTo(y, seconds)).Join(Group.FadeTo(alpha, seconds)).On(this);
+    Motion Go(float rise, float alpha, double seconds) => new Sequence()
+        .Append(Moves.Number(this, seconds, static m => m.Rise, static (m, to) => m.Rise = to, rise))
+        .Join(Group.FadeTo(alpha, seconds))
+        .On(this);
 
     void Fit()
     {
