@@ -84,7 +84,7 @@ public sealed class GamesManager(
 
     /// <summary>Plays the deal of a day, from where the player left it.</summary>
     public void StartDaily(DateTime date, string placement) =>
-        PlayLevel(GameMode.DailyChallenge, dailyLevels.GetLevel(date), GameSaveKeyProvider.GetDailySaveKey(date), placement);
+        PlayLevel(GameMode.DailyChallenge, dailyLevels.GetLevel(date), FindDailySaveKey(date), placement);
 
     /// <summary>Plays a level of an event, from where the player left it. An id that is no level is reported, and a random one dealt.</summary>
     public void StartLiveOpsGame(int levelPackId, string levelId, int levelNum, string placement)
@@ -130,6 +130,17 @@ public sealed class GamesManager(
         if (game != Game) onManagedGameChange.Raise(game);
         game.ChangeState(GameState.Finished);
         saves.DeleteSave(game.SaveKey!);
+    }
+
+    /// <summary>Returns the key under which the day's deal was begun, perhaps in another time zone, or else a free one.</summary>
+    string FindDailySaveKey(DateTime date)
+    {
+        var keys = GameSaveKeyProvider.GetDailySaveKeys(date);
+        return keys.FirstOrDefault(key => saves.GetSave(key) is { } save && IsOf(date, save))
+            // On the other side of the date line, the day before or after has the same key.
+            ?? keys.First(key => saves.GetSave(key) is not { } save || !IsOf(date.AddDays(-1), save) && !IsOf(date.AddDays(1), save));
+
+        bool IsOf(DateTime day, GameSave save) => save.LevelNumber == dailyLevels.GetLevel(day);
     }
 
     void StartStage(string placement) => StartGame(gameBuilder.For(GameMode.HighScore)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvane.Game.App;
 using Corvane.Game.Engine;
 using Corvane.Game.Menus;
@@ -136,6 +137,30 @@ public class SessionTests
         game.Host.Advance(1);
         Assert.Equal("game_screen", Assert.Single(game.Events, sent => sent.Name == "g_alert_display").Values["placement"]);
         Assert.Equal(2, game.Get<ScreenOpenedCountProvider>().GetOpeningsNumberForScreen("game_screen"));
+    }
+
+    [Theory]
+    [InlineData("+14:00", 0, true)]
+    [InlineData("+05:45", 0, true)]
+    [InlineData("-12:00", 0, true)]
+    [InlineData(null, 0, true)]
+    [InlineData("+14:00", -1, false)]
+    [InlineData("-12:00", 1, false)]
+    [InlineData(null, 1, false)]
+    public void A_daily_deal_goes_on_in_another_time_zone_and_is_never_taken_for_its_neighbour(string? zone, int daysLater, bool goesOn)
+    {
+        using var game = new WholeGame();
+        var save = WholeGame.GetSave(GameMode.DailyChallenge, OneMoveToWin);
+        save.LevelNumber = game.Get<SpiderDailyChallengeConfig>().GetLevel(Day.AddDays(daysLater));
+        save.SaveKey = zone == null
+            ? GameSaveKeyProvider.GetDailySaveKey(Day)
+            : $"Daily_{DateTimeOffset.Parse($"2026-03-14 00:00 {zone}", CultureInfo.InvariantCulture).ToUnixTimeSeconds()}";
+        game.Host.Do(() => game.Get<GameSaveProvider>().SetSave(save));
+
+        var deal = game.Start(Starts[GameMode.DailyChallenge]);
+        game.Play(moves: 0);
+        Assert.Equal((goesOn, goesOn), (deal.Stats.MovesCount == 90, deal.SaveKey == save.SaveKey));
+        Assert.NotNull(game.Get<GameSaveProvider>().GetSave(save.SaveKey));
     }
 
     [Fact]
