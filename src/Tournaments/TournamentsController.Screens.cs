@@ -40,6 +40,8 @@ public sealed partial class TournamentsController
     /// <param name="callback">Told the name of a running tournament before its screen opens.</param>
     public bool OpenCurrentTournamentInfoScreen(Action<string?>? callback = null)
     {
+        // An open result is the tournament's last screen, and must be closed by the player.
+        if (manager.IsResultPopUpShowing) return true;
         switch (CurrentTournament)
         {
             case { Silent: false, RealtimeState: TournamentState.Finished } finished:

@@ -82,6 +82,21 @@ public class TournamentEndTests
     }
 
     [Fact]
+    public void Whoever_asks_for_the_tournament_over_its_result_goes_on_with_the_result()
+    {
+        using var game = new PlayedTournament();
+        game.Place(5);
+        var id = game.Tournament.Id;
+        game.PassTheEnd();
+        game.Host.WaitFor<TournamentsNextTimePopUpVc>();
+        Assert.True(game.Host.Do(game.Wrapper.OpenCurrentTournament));
+        game.Host.Advance(1);
+        Assert.IsType<TournamentsNextTimePopUpVc>(game.Wrapper.WindowsManager.GetTop());
+        game.Close<TournamentsNextTimePopUpVc>();
+        game.WaitForTheOneAfter(id);
+    }
+
+    [Fact]
     public void A_result_comes_though_the_game_has_been_updated_from_a_version_that_stored_no_server()
     {
         using var game = new PlayedTournament();
