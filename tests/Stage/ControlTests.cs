@@ -184,7 +184,36 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_drop_down_opens_below_itself_and_a_click_beside_the_list_only_closes_it()
+    public void A_chosen_text_is_copied_or_cut_and_pasting_replaces_it_by_what_the_field_accepts()
+    {
+        using var sheet = new Sheet();
+        var host = sheet.Host;
+        var field = Add(sheet, "Number", 0, new TextField { Text = "12", Accepts = char.IsDigit });
+        host.Tap("Number");
+        host.Type(Key.C, Modifiers.Command);
+        host.Type(Key.End);
+        host.Type(Key.V, Modifiers.Command);
+        host.Type(Key.X, Modifiers.Command);
+        Assert.Equal(("1212", "12"), (field.Text, host.Clipboard));
+
+        host.Type(Key.A, Modifiers.Command);
+        host.Type(Key.X, Modifiers.Command);
+        Assert.Equal(("", "1212"), (field.Text, host.Clipboard));
+
+        host.Type("7");
+        host.Type(Key.A, Modifiers.Command);
+        host.Type(Key.X, Modifiers.Command | Modifiers.Alt);
+        Assert.Equal("7", field.Text);
+
+        host.Clipboard = string.Concat(Enumerable.Repeat("3\n", 430));
+        host.Type(Key.V, Modifiers.Command);
+        Assert.Equal(new string('3', 430), field.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_drop_down_opens_below_itself_and_Escape_or_a_click_beside_the_list_only_closes_it(bool byKey)
     {
         using var sheet = new Sheet();
         var dropDown = Add(sheet, "Choice", 0, new DropDown
@@ -202,7 +231,8 @@ public class ControlTests
         Assert.True(dropDown.IsOpen);
         Assert.True(sheet.Host.Find("List").BoundsIn().Max.Y < dropDown.Object.BoundsIn().Min.Y);
 
-        sheet.Host.Tap(sheet.Host.PlaceOf(other.Object));
+        if (byKey) sheet.Host.Type(Key.Escape);
+        else sheet.Host.Tap(sheet.Host.PlaceOf(other.Object));
         Assert.Equal((false, false), (dropDown.IsOpen, other.IsOn));
     }
 

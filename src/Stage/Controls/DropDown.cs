@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane.Stages;
 
-/// <summary>Opens a list below itself, in front of all else on its canvas. A click beside the list closes it.</summary>
+/// <summary>Opens a list below itself, in front of all else on its canvas. A click beside the list or Escape closes it.</summary>
 public sealed class DropDown : Control
 {
     const float Gap = 4;
@@ -28,6 +28,7 @@ public sealed class DropDown : Control
 
     protected override void OnLateUpdate()
     {
+        if (Stage.Input.WentDown(Key.Escape)) IsOpen = false;
         if (IsOpen && placedFor != (Object.BoundsIn(cover), cover!.Bounds, list!.Height)) PlaceList();
     }
 

@@ -88,8 +88,16 @@ public sealed class TextField : Control
             case Key.Delete:
                 Write("", 0, 1);
                 return true;
-            case Key.A when modifiers.HasFlag(Modifiers.Command):
+            // Together with Alt, the command key types a letter on some keyboards.
+            case Key.A when modifiers == Modifiers.Command:
                 allChosen = true;
+                break;
+            case Key.C or Key.X when modifiers == Modifiers.Command && allChosen:
+                Stage.Host.Clipboard = text;
+                if (key == Key.X) Write("", 0, 0);
+                break;
+            case Key.V when modifiers == Modifiers.Command:
+                Typed(Stage.Host.Clipboard);
                 break;
             case Key.Left or Key.Right or Key.Home or Key.End:
                 caret = key switch
