@@ -52,8 +52,7 @@ public sealed class TextField : Control
             Stage.Input.Focus = this;
             return;
         }
-        var at = Stage.Screen.ToLocal(Stage.Input.HeldPosition, Caption.Object).X - Caption.Object.Bounds.Min.X;
-        caret = Enumerable.Range(0, text.Length + 1).MinBy(letters => Math.Abs(WidthTo(letters) - at));
+        caret = CaretAt(Stage.Screen.ToLocal(Stage.Input.HeldPosition, Caption.Object).X - Caption.Object.Bounds.Min.X);
         allChosen = false;
         Show();
     }
@@ -113,6 +112,20 @@ public sealed class TextField : Control
         Show();
         // Keys typed here must not trigger the game's shortcuts.
         return true;
+    }
+
+    /// <summary>Returns the place between two letters that is nearest to a distance from the text's beginning.</summary>
+    int CaretAt(float distance)
+    {
+        // A long text is measured only a few times.
+        var (before, after) = (0, text.Length);
+        while (after - before > 1)
+        {
+            var middle = (before + after) / 2;
+            if (WidthTo(middle) < distance) before = middle;
+            else after = middle;
+        }
+        return distance - WidthTo(before) < WidthTo(after) - distance ? before : after;
     }
 
     /// <summary>Returns the length in chars of the character before or after the caret.</summary>

@@ -94,7 +94,7 @@ public class AidPanelsTests
         tools.Write("Decipher/Field", "no cipher");
         Assert.Contains("This is no text of the cipher.", tools.Texts("Checks panel"));
         tools.Write("Decipher/Field", tools.Host.Find<EncryptTest>()!.TextEncryptable);
-        Assert.Equal("a0,20", tools.Texts("Checks panel")[^1]);
+        Assert.Equal(["a0,20"], tools.Texts("Encipher/Field"));
     }
 
     [Fact]

@@ -23,21 +23,26 @@ sealed class ChecksPanel(GuiFpsView frameRate, INotificationsScheduleFacade noti
     {
         var test = column.Add(new EncryptTest());
         column.AddHeading("Level cipher");
-        Add("Encipher", text => test.TextForEncrypt = text, () => test.TextEncryptable);
-        Add("Decipher", text => test.TextForDecrypt = text, () => test.TextDecryptable);
-
-        void Add(string label, Action<string> write, Func<string?> read)
+        var (plain, cipher) = (AddField("Encipher"), AddField("Decipher"));
+        var message = SelfHidingMessage.AddTo(column);
+        // Each answer stands in the other field, from where it can be copied.
+        plain.Edited += text =>
         {
-            var field = column.AddFormRow(label).AddToolField(width: 240);
-            var result = SelfHidingMessage.AddTo(column);
-            field.Edited += text =>
-            {
-                write(text);
-                test.Refresh();
-                if (read() is { } answer) result.Show(answer);
-                else result.ShowError("This is no text of the cipher.");
-            };
-        }
+            test.TextForEncrypt = text;
+            test.Refresh();
+            cipher.Text = test.TextEncryptable;
+            message.Hide();
+        };
+        cipher.Edited += text =>
+        {
+            test.TextForDecrypt = text;
+            test.Refresh();
+            message.Hide();
+            if (test.TextDecryptable is { } answer) plain.Text = answer;
+            else message.ShowError("This is no text of the cipher.");
+        };
+
+        TextField AddField(string label) => column.AddFormRow(label).AddToolField(width: 240);
     }
 
     void AddNotifications(SceneObject column)
