@@ -111,9 +111,13 @@ public class LocalizationTests
             var texts = LocalizationController.Open("ar");
             var clock = new SceneObject("Clock") { Position = new(30, 10), Pivot = new(0.2f, 0.5f), Scale = new(2, 2) };
             clock.Add(new LocalizedRectTransform { NeedInversePosition = true });
+            var icon = new SceneObject("Icon");
+            icon.Add(new LocalizedRectTransform());
+            icon.Position = new(5, 5);
             Assert.Equal((new(-30, 10), new(0.8f, 0.5f), new(-2, 2)), (clock.Position, clock.Pivot, clock.Scale));
             texts.SetLanguage("fr");
             Assert.Equal((new(30, 10), new(0.2f, 0.5f), new Vector2(2, 2)), (clock.Position, clock.Pivot, clock.Scale));
+            Assert.Equal(new(5, 5), icon.Position);
         });
     }
 

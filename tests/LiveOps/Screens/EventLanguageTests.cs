@@ -88,6 +88,22 @@ public class EventLanguageTests
         Assert.Superset(new HashSet<string> { title, countdown, counter }, game.TextsIn(game.Open<PostcardScreenVc>()).ToHashSet());
     }
 
+    [Fact]
+    public void In_Arabic_the_window_is_mirrored_but_no_picture_of_the_event()
+    {
+        using var game = new SeenEvent(SeenEvent.Map, language: "ar");
+        game.Host.Await(() => game.Event.IsInitialized);
+        AssertMirrored(false, game.Host.Find<LiveOpsBannerView>()!.EventIconImage);
+        game.Win(4, isRewardSeen: false);
+        AssertMirrored(true, game.Open<EventRewardPopUpVc>());
+        AssertMirrored(false, game.Host.Find("Medal/Square/Picture").Get<Image>()!);
+        game.Claim();
+        AssertMirrored(true, game.Host.WaitFor<LiveOpsMapScreenVc>());
+        foreach (var picture in (string[])["Goal/Picture", "Decoration/Picture", "Badge/Picture"]) AssertMirrored(false, game.Host.Find(picture).Get<Image>()!);
+
+        static void AssertMirrored(bool expected, Component shown) => Assert.Equal(expected, shown.Object.World.GetDeterminant() < 0);
+    }
+
     /// <summary>Starts the game in the week of a look, whose localization pack has these settings and the entry "texts".</summary>
     static SeenEvent Start(string look, string language, object settings, params LiveOpsLocalizationItem[] Items)
     {
