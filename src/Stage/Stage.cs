@@ -30,6 +30,7 @@ public sealed class Stage
     readonly List<Component> building = [];
     readonly List<object> dying = [];
     int buildDepth;
+    bool isPaused;
     double frameAt, attendedAt;
     Preferences? preferences;
 
@@ -135,10 +136,14 @@ public sealed class Stage
         Tell(c => c.FocusChanged(focused));
     }
 
-    /// <summary>Tells every component that the app goes to the background or comes back. Before it rests, what waits in the queue is done.</summary>
+    /// <summary>Tells every component when the app goes to the background or comes back. Before it rests, what waits in the queue is done.</summary>
     internal void TellPause(bool paused)
     {
-        Tell(c => c.PauseChanged(paused));
+        if (paused != isPaused)
+        {
+            isPaused = paused;
+            Tell(c => c.PauseChanged(paused));
+        }
         if (!paused) return;
         queue.Run();
         preferences?.SaveAndWait();

@@ -72,6 +72,9 @@ public class HostTests
             host.Stage.Post(() => calls.Add("posted"));
             host.Minimise();
             host.Advance(60);
+            // A window may say so again, as when it is closed from the taskbar.
+            host.Minimise();
+            host.Advance();
             host.Restore();
             host.Advance();
             Assert.Equal(60, host.Stage.Time.Real, 0.1);
