@@ -143,6 +143,18 @@ public sealed class PlayedWindowsTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_that_has_faded_out_is_wholly_visible_when_it_next_comes_at_once()
+    {
+        host.Tap("settings_suits");
+        host.Advance(0.5);
+        host.Do(() => windows.BackToSelectWindow<SampleScreen>());
+        host.Advance(0.5);
+        host.Do(() => windows.Open<LumoPopupController>(isPopup: true, new EmptyTransition()));
+        var popup = host.Find("Sheet").GetAbove<LumoPopupAnimation>()!;
+        Assert.Equal((1, 1, 1), (popup.Back.Alpha, popup.Content.Alpha, popup.Content.Object.Scale.X));
+    }
+
+    [Fact]
     public void Pages_are_turned_by_button_drag_wheel_and_escape_and_the_last_one_closes()
     {
         var popup = Open(1, 2, 3);

@@ -45,11 +45,11 @@ public sealed record MenuServices(
     /// <summary>Returns the transition that takes a screen away downwards on a phone; null on a tablet.</summary>
     public IWindowTransition? SwipeAway() => Device.IsTablet() ? null : new WindowSwipeTransitionBack(SwipeAnimationType.DownUp, SwipeSeconds);
 
-    /// <summary>Returns the transition from the settings to an option screen.</summary>
+    /// <summary>Returns the transition from the settings to an option screen. On a tablet one sheet takes the place of the other, and the screen behind stays dimmed.</summary>
     public IWindowTransition SwipeOn() =>
-        Device.IsTablet() ? new SheetSwap() : new WindowSwipeTransitionForward(SwipeAnimationType.FromRightToLeft, SwipeSeconds);
+        Device.IsTablet() ? new EmptyTransition() : new WindowSwipeTransitionForward(SwipeAnimationType.FromRightToLeft, SwipeSeconds);
 
     /// <summary>Returns the transition from an option screen to the one before.</summary>
     public IWindowTransition SwipeBack() =>
-        Device.IsTablet() ? new SheetSwap() : new WindowSwipeTransitionBack(SwipeAnimationType.FromLeftToRight, SwipeSeconds);
+        Device.IsTablet() ? new EmptyTransition() : new WindowSwipeTransitionBack(SwipeAnimationType.FromLeftToRight, SwipeSeconds);
 }

@@ -35,14 +35,16 @@ public sealed class LumoPopupAnimation : Component, IShowAnimation, IHideAnimati
     public void PlayHide(Action hideLogic, Action? onComplete)
     {
         running?.Kill();
-        Play(0, HideAnimationDuration, Ease.OutCubic, HideAnimationDuration, Ease.OutCubic, () =>
+        Play(0, HideAnimationDuration, Ease.OutCubic, HideAnimationDuration, Ease.OutCubic, hideLogic + onComplete).OnCompleted(() =>
         {
-            hideLogic();
-            onComplete?.Invoke();
+            // The popup may next be shown without this animation.
+            Back.Alpha = 1;
+            Content.Alpha = 1;
+            Content.Object.Scale = new(1);
         });
     }
 
-    void Play(float alpha, double backSeconds, Ease backEase, double seconds, Ease ease, Action? onComplete) =>
+    Motion Play(float alpha, double backSeconds, Ease backEase, double seconds, Ease ease, Action? onComplete) =>
         running = new Sequence()
             .Append(Back.FadeTo(alpha, backSeconds).Ease(backEase))
             .Join(Content.FadeTo(alpha, seconds).Ease(ease))
