@@ -13,17 +13,17 @@ namespace Corvane.Tests;
 /// <summary>The whole game with its real screens, and what it has reported.</summary>
 sealed class MenuGame : IDisposable
 {
-    readonly HeardAnalytics events = [];
-
     MenuGame(Action<GamesManager> open, StartOptions? options, string? folder = null, Action? first = null)
     {
         Host = options?.DeviceClass == "phone" ? new(390, 844, userFolder: folder) : new(1280, 800, userFolder: folder);
         Host.Device.Options = options ?? new() { DeviceClass = "tablet" };
         if (first != null) Host.Do(first);
-        Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, events), open));
+        Host.Do(() => QuickStart.With(CorvaneApp.Create(Host.Stage, Events), open));
     }
 
     public HeadlessHost Host { get; }
+
+    public HeardAnalytics Events { get; } = [];
 
     public WindowsManager Windows => Get<WindowsManager>();
 
@@ -104,7 +104,7 @@ sealed class MenuGame : IDisposable
     public string Read(string path) => string.Join(" ", Host.Find(path).GetAllBelow<Caption>().Select(caption => caption.Text));
 
     /// <summary>The values of each event of a name, joined by blanks.</summary>
-    public string[] Reported(string name) => [.. events.Where(sent => sent.Name == name).Select(sent => string.Join(" ", sent.Values.Values))];
+    public string[] Reported(string name) => [.. Events.Where(sent => sent.Name == name).Select(sent => string.Join(" ", sent.Values.Values))];
 
     public void Dispose() => Host.Dispose();
 

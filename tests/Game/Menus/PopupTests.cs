@@ -123,6 +123,7 @@ public sealed class PopupTests
         game.Host.WaitFor<SecondChancePopupVc>();
 
         var deal = Assert.Single(game.DoubleClickForDeal("common_try_again"));
+        Assert.Equal("g_alert_action", game.Events.First(sent => sent.Values.ContainsValue("second_chance") && sent.Name != "g_alert_display").Name);
         Assert.NotEqual(lost.LevelNumber, deal.LevelNumber);
         Assert.Equal((1, false, deal.Stats.Score, 0), (run.CurrentStage, run.Finished, run.TotalScore, Record(game)));
 

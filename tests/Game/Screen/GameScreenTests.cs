@@ -165,6 +165,7 @@ public class GameScreenTests
     {
         using var deal = new SeenDeal(null, 390, 844, "--device", "phone", "--ab", "ab_landscape_new=ab_landscape_new_off");
         var game = deal.Game;
+        deal.Host.Get<CurrentUIPlacementProvider>().CurrentUIPlacement = "win_screen";
         deal.Host.Tap("Hud/New");
         // Escape does nothing while the question appears, and can be pressed again.
         deal.Host.Type(Key.Escape);
@@ -172,6 +173,8 @@ public class GameScreenTests
         deal.Host.Type(Key.Escape);
         deal.Host.WaitFor<GameScreenVc>();
         Assert.Same(game, deal.Game);
+        // The answer comes before the screen that it leads to.
+        Assert.Equal(["g_alert_action", "g_screen"], deal.Events.TakeLast(2).Select(sent => sent.Name));
 
         deal.Host.Tap("Hud/New");
         deal.Host.WaitFor<DialogNewGameVc>();

@@ -36,13 +36,13 @@ public abstract class DialogWindow : AbstractWindowViewController, IOpen<DialogR
 
     protected virtual void Confirm()
     {
-        Close();
         Request.OnYesClick?.Invoke();
+        Close();
     }
 
     protected virtual void Decline()
     {
-        Close();
         Request.OnCloseClick?.Invoke();
+        Close();
     }
 }

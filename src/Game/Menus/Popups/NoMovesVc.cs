@@ -49,7 +49,7 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
         popup.JokerPanel.Add(new Column { StretchesWidth = true, Spacing = 10 });
         var picture = popup.JokerPanel.AddChild("Picture");
         var buttons = popup.JokerPanel.AddButtons();
-        PlayWithJokerButton.Build(buttons, "no_moves_popup_joker", ads, popup.PlayWithJoker, window.Click(popup.ReportJoker));
+        PlayWithJokerButton.Build(buttons, "no_moves_popup_joker", ads, popup.PlayWithJoker, window.Click(() => popup.Manager.Back(), "play_with_joker"));
         buttons.AddSoftButton(newGameKey, window.Click(popup.DeclineJoker, "start_new_game"));
         AddJokerPicture(picture);
         return popup;
@@ -133,10 +133,7 @@ public sealed class NoMovesVc(MenuServices menu, CorvaneGame game, DealFlow flow
         menu.Events.SendHintUse("joker", 1);
         jokers.CreateJokerWithDefaultDelay();
         menu.SetCurrentPlacement(this);
-        Manager.Back();
     }
-
-    void ReportJoker() => menu.Events.SendAlertAction(ScreenId, "play_with_joker");
 
     /// <summary>The popup stays in view, without input, until the scene is replaced.</summary>
     void Finish()

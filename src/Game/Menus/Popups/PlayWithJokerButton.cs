@@ -14,7 +14,7 @@ public sealed class PlayWithJokerButton(Button button, AdsManagerCorvane ads) : 
     /// <param name="key">Its text.</param>
     /// <param name="ads">Knows whether a video is ready.</param>
     /// <param name="completed">Takes the reward; it runs first.</param>
-    /// <param name="clicked">Sounds and reports the click.</param>
+    /// <param name="clicked">Sounds and reports the click, and then closes the popup.</param>
     public static PlayWithJokerButton Build(SceneObject parent, string key, AdsManagerCorvane ads, Action completed, Action clicked)
     {
         var button = parent.AddFilledButton(key, completed + clicked);

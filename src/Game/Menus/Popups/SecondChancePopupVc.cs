@@ -22,7 +22,9 @@ public sealed class SecondChancePopupVc(MenuServices menu, HighscoreSecondChance
         sheet.AddTitle("second_chance_popup_title");
         sheet.AddNote("second_chance_popup_text");
         var buttons = sheet.AddButtons();
-        PlayWithJokerButton.Build(buttons, "common_try_again", ads, popup.Accept, window.Click(popup.ReportAccepted));
+        PlayWithJokerButton.Build(
+            buttons, "common_try_again", ads, () => menu.SetCurrentPlacement(popup),
+            window.Click(() => popup.Close(secondChance.UseSecondChance), "use_second_chance"));
         buttons.AddSoftButton("second_chance_popup_results", popup.Decline);
         return popup;
     }
@@ -50,14 +52,6 @@ public sealed class SecondChancePopupVc(MenuServices menu, HighscoreSecondChance
 
     /// <summary>The run's records wait for the answer. Leaving without one declines, so that they are stored.</summary>
     protected override void OnQuit() => Settle(secondChance.SecondChanceRejected);
-
-    void Accept()
-    {
-        menu.SetCurrentPlacement(this);
-        Close(secondChance.UseSecondChance);
-    }
-
-    void ReportAccepted() => menu.Events.SendAlertAction(ScreenId, "use_second_chance");
 
     void Decline()
     {
