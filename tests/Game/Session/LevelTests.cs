@@ -14,15 +14,16 @@ public sealed class LevelTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Theory]
-    [InlineData(SuitsMode.Suits1)]
-    [InlineData(SuitsMode.Suits2)]
-    [InlineData(SuitsMode.Suits4)]
-    public void A_developers_deal_is_a_whole_deck_of_the_chosen_suits(SuitsMode suits)
+    [InlineData(SuitsMode.Suits1, CardSuit.Spades)]
+    [InlineData(SuitsMode.Suits2, CardSuit.Spades | CardSuit.Diamonds)]
+    [InlineData(SuitsMode.Suits4, CardSuit.Spades | CardSuit.Diamonds | CardSuit.Hearts | CardSuit.Clubs)]
+    public void A_developers_deal_is_a_whole_deck_of_the_chosen_suits(SuitsMode suits, CardSuit signs)
     {
         var levels = new SpiderTestLevelsDataProvider(new SuitsModeProvider(new MemoryStore()) { SuitsMode = suits });
         var game = new HeadlessDeal(new GameBuilder().WithGameStartPlacement("test").WithSaveKey("test").Create(), levels).Game;
 
         Assert.True(DealText.IsWholeDeck(levels.GetCards()));
+        Assert.Equal(signs, levels.GetCards().Aggregate(CardSuit.None, (seen, card) => seen | card.CardSuit));
         Assert.Equal((suits, suits), (game.SuitsMode, SpiderLevelsConstants.GetSuitsModeFromSerializedCards(game.Cards)));
     }
 
@@ -62,7 +63,7 @@ public sealed class LevelTests : IDisposable
     [InlineData(12, "100", 100, null)]
     [InlineData(1, "85", 80, "invalid winRate: 85")]
     [InlineData(3, "80;", 50, "invalid winRate: 80;")]
-    [InlineData(4, null, 30, "invalid winRate: ")]
+    [InlineData(4, null, 30, "invalid winRate: non-valid value")]
     public void A_stage_draws_levels_as_hard_as_it_asks_for(int stage, string? winRate, int leastCategory, string? error)
     {
         var remote = folder.File("remote.json");

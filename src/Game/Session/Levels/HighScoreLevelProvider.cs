@@ -32,6 +32,9 @@ public sealed class HighScoreLevelProvider(
 
     const int LastKlondikeLevel = 9999;
 
+    /// <summary>What analytics reports in place of a win rate that the remote config lacks.</summary>
+    const string MissingWinRate = "non-valid value";
+
     readonly Lazy<LevelsSequenceData> winRates = new(() =>
         ResourcesLoader.LoadAsset<LevelsSequenceData>(ResourcesLoader.ConfigsFolderName + "winrate_spider") ?? new LevelsSequenceData());
 
@@ -66,7 +69,7 @@ public sealed class HighScoreLevelProvider(
     /// <summary>Returns the win-rate categories that the stage draws from, as the remote config sets them.</summary>
     List<int> GetWinRates(string key, string defaultText)
     {
-        var text = config.GetText(key);
+        var text = config.GetText(key, MissingWinRate);
         if (Parse(text) is { } remote) return remote;
         events.SendGameDataError(ErrorSource.GameConfig, ErrorType.ParseError, key, "invalid winRate: " + text);
         return Parse(defaultText)!;

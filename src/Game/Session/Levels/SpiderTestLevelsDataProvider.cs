@@ -14,7 +14,7 @@ public sealed class SpiderTestLevelsDataProvider(ISuitsModeProvider modeProvider
     {
         var suits = modeProvider.SuitsMode switch
         {
-            SuitsMode.Suits2 => "02020202",
+            SuitsMode.Suits2 => "01010101",
             SuitsMode.Suits4 => "02130213",
             _ => "00000000",
         };
