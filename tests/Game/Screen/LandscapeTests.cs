@@ -46,6 +46,18 @@ public class LandscapeTests
     }
 
     [Fact]
+    public void A_hint_that_is_asked_for_right_after_a_turn_is_not_stopped_by_the_one_before()
+    {
+        using var deal = OnPhone(Continuing(NearlyStuck));
+        deal.Host.Tap("Bar/Hint");
+        deal.Host.Advance(0.2);
+        Turn<GameScreenVc>(deal);
+        deal.Host.Tap("Bar/Hint");
+        deal.Host.Advance(0.2);
+        Assert.True(deal.Host.Get<VisualHintController>().IsAnimating);
+    }
+
+    [Fact]
     public void The_offer_to_finish_outlasts_a_turn_and_so_does_finishing()
     {
         using var deal = OnPhone(Continuing(NearlyWon));
@@ -68,6 +80,7 @@ public class LandscapeTests
         deal.Host.WaitFor<DialogNewGameVc>();
         Turn<DialogNewGameVc>(deal);
         Assert.True(deal.Screen is GameScreenVc { IsShown: true });
+        Assert.Single(deal.Events, sent => sent.Name == "g_alert_display");
         deal.Host.Type(Key.Escape);
         deal.Host.WaitFor<GameScreenVc>();
 
@@ -82,6 +95,30 @@ public class LandscapeTests
         Turn<CustomizationScreenVc>(deal);
         deal.Host.Type(Key.Escape);
         deal.Host.WaitFor<GameScreenVc>();
+
+        deal.Host.Tap("Hud/New");
+        deal.Host.WaitFor<DialogNewGameVc>();
+        Turn<DialogNewGameVc>(deal);
+        deal.Host.Tap("game_newgame");
+        deal.WaitForDeal();
+        Assert.Equal("game_screen", deal.Game.GameStartPlacement);
+    }
+
+    [Fact]
+    public void The_settings_own_question_for_a_new_game_is_answered_as_asked_after_a_turn()
+    {
+        using var deal = OnPhone();
+        deal.Host.Tap("Hud/Settings");
+        deal.Host.WaitFor<SettingsScreenVc>();
+        deal.Host.Tap("settings_suits");
+        deal.Host.WaitFor<SuitsModeScreenVc>();
+        deal.Host.Tap("settings_suitsmode_suits2");
+        deal.Host.WaitFor<DialogNewGameVc>();
+        Turn<DialogNewGameVc>(deal);
+        deal.Host.Tap("game_newgame");
+        deal.WaitForDeal();
+        Assert.Equal((SuitsMode.Suits2, "settings_suits"), (deal.Game.SuitsMode, deal.Game.GameStartPlacement));
+        Assert.IsType<GameScreenVc>(deal.Screen);
     }
 
     [Theory]
@@ -151,6 +188,25 @@ public class LandscapeTests
         Assert.Same(screen, deal.Screen);
         Assert.Equal(!isOnItsSide, deal.Top is SpiderLandscapeWinScreen);
         Assert.Single(deal.Events, sent => sent.Name == "g_win_screen_shown");
+    }
+
+    [Theory]
+    [InlineData(844, 390)]
+    [InlineData(390, 844)]
+    public void A_run_that_ends_while_the_settings_slide_in_tells_so_when_they_have_gone(int width, int height)
+    {
+        using var deal = OnPhone(Continuing(NearlyStuck), width, height);
+        deal.Host.Tap("Hud/Settings");
+        deal.Host.Advance(0.2);
+        deal.Move();
+        deal.Host.WaitFor<SettingsScreenVc>();
+        deal.Host.Advance(5);
+        Assert.Equal((GameState.Finished, false), (deal.Game.State, deal.IsLocked));
+
+        deal.Host.Type(Key.Escape);
+        deal.Host.WaitFor<GameScreen>();
+        deal.Host.Until(() => deal.Hud.Object.IsActive && deal.Screen.View.NoMoreMoves.IsActive);
+        deal.Host.Until(() => deal.Top is IWonScreen);
     }
 
     [Fact]

@@ -55,15 +55,12 @@ public sealed class GameScreenNavigation(
     public void AskForNewGame()
     {
         if (flow.IsLeft) return;
-        DialogNewGameVc.Ask(windows, new(ScreenId, Agree, () => events.SendAlertAction(Question, "continue")));
+        AskForNewGame("back_new_game");
         events.SendAlertDisplay(Question, ScreenId);
-
-        void Agree()
-        {
-            events.SendAlertAction(Question, "new_game");
-            flow.StartNewGame("back_new_game");
-        }
     }
+
+    /// <summary>Opens the question again over the new screen of a phone that was turned. For analytics it is still the same one.</summary>
+    public void RepeatQuestion() => AskForNewGame(ScreenId);
 
     /// <summary>Ends a deal for which the hint has no move. All but a run first offer what can be done instead.</summary>
     public void OnNoMovesHinted()
@@ -73,6 +70,15 @@ public sealed class GameScreenNavigation(
     }
 
     public void OfferSecondChance() => OpenPopup<SecondChancePopupVc>(ScreenId);
+
+    void AskForNewGame(string placement) => DialogNewGameVc.Ask(windows, new(
+        ScreenId,
+        () =>
+        {
+            events.SendAlertAction(Question, "new_game");
+            flow.StartNewGame(placement);
+        },
+        () => events.SendAlertAction(Question, "continue")));
 
     /// <summary>Unlike the other buttons' actions, this one is reported after the screen that it opens.</summary>
     void OpenSettings()

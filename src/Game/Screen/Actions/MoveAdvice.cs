@@ -22,7 +22,8 @@ public sealed class MoveAdvice(
     /// <summary>The frames that the camera needs to fit the table under a new screen.</summary>
     const int FramesBeforeRepeat = 5;
 
-    Routine? search;
+    /// <summary>What waits to show a hint.</summary>
+    Routine? pending;
 
     /// <summary>Raised when a hint was asked for and there is no move.</summary>
     public event Action? NoMovesFound;
@@ -42,7 +43,7 @@ public sealed class MoveAdvice(
         var hint = hintProvider.GetHint();
         if (hintProvider.Search is { } unfinished)
         {
-            search = Run(ShowHint(unfinished));
+            pending = Run(ShowHint(unfinished));
             return;
         }
         var hasMoves = hint.HintType != HintType.NoMoves;
@@ -67,10 +68,10 @@ public sealed class MoveAdvice(
         message.Show();
     }
 
-    /// <summary>Stops the hint animation, or the search for the hint; the message stays.</summary>
+    /// <summary>Stops the hint animation, or the wait for one; the message stays.</summary>
     public void StopHint()
     {
-        search?.Stop();
+        pending?.Stop();
         hints.Stop();
     }
 
@@ -95,7 +96,7 @@ public sealed class MoveAdvice(
     {
         if (IsTutorial || !hints.IsAnimating) return;
         StopHint();
-        Deferred.WaitFrames(FramesBeforeRepeat, () => Show(hintProvider.GetHint()), this);
+        pending = Deferred.WaitFrames(FramesBeforeRepeat, () => Show(hintProvider.GetHint()), this);
     }
 
     protected override void OnDestroyed()

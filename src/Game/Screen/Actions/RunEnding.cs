@@ -7,7 +7,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Leads a lost run to its results, or to its second chance. All input is locked from the loss until then.</summary>
+/// <summary>Leads a lost run to its results, or to its second chance. All input is locked from the loss until then. Under another window, the loss waits until that closes.</summary>
 public sealed class RunEnding(
     CorvaneGame game, GameController table, DealFlow flow, GameScreenProvider screens, HighscoreSecondChanceProvider secondChance, InputLocker inputLocker)
     : Component
@@ -31,8 +31,14 @@ public sealed class RunEnding(
     void OnGameStateChanged(GameState state)
     {
         if (game is not { State: GameState.Finished, Result: GameResult.Lost, GameMode: GameMode.HighScore } || flow.IsLeft) return;
-        inputLock = inputLocker.LockInput(lockGamePlayInput: true);
         screens.BlockGameScreenReopen();
+        // The settings can be opened just before the loss, and a hidden screen neither waits nor plays.
+        screens.WhenUncovered(Begin);
+    }
+
+    void Begin()
+    {
+        inputLock = inputLocker.LockInput(lockGamePlayInput: true);
         if (secondChance.CanShowSecondChance && OfferSecondChance != null)
         {
             secondChance.SelectedLevelId = game.LevelNumber;

@@ -37,11 +37,13 @@ public sealed class PhoneRotation(
     {
         var top = windows.GetTop();
         if (flow.IsLeft || !screens.IsOutOfDate || top is not (GameScreen or DialogNewGameVc)) return;
+        // The settings ask the same question, over a hidden game screen.
+        if (screens.CurrentGameScreen is not GameScreen { IsShown: true }) return;
         audio.StopAllSounds();
         // The new screen shows it again, at the edge that suits it.
         ads.HideBanner();
         screens.ReopenGameScreenForCurrentOrientation();
         table.WinAnimation.Skip();
-        if (top is DialogNewGameVc) navigation.AskForNewGame();
+        if (top is DialogNewGameVc) navigation.RepeatQuestion();
     }
 }
