@@ -247,6 +247,9 @@ public sealed class GameController : Component, IGameTable
     void OnPointerDown(Vector2 position)
     {
         gameMove = null;
+        pressedStock = null;
+        // What follows a deal may wait for a window to close, and the cards stay as they are.
+        if (controller.Game.State == GameState.Finished) return;
         pressedStock = GetStock(position);
         if (GetCardView(position) is not { } view)
         {

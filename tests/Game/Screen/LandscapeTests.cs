@@ -210,6 +210,21 @@ public class LandscapeTests
     }
 
     [Fact]
+    public void A_lost_run_that_waits_for_the_settings_to_slide_out_lets_no_card_be_taken()
+    {
+        using var deal = OnPhone(Continuing(NearlyStuck), 390, 844);
+        deal.Host.Tap("Hud/Settings");
+        deal.Host.WaitFor<SettingsScreenVc>();
+        deal.Host.Type(Key.Escape);
+        deal.Host.Advance(0.1);
+        deal.Move(rests: false);
+        deal.Host.Press(deal.Pixel(14));
+        deal.Host.Advance();
+        deal.Host.Move(deal.Pixel(8));
+        deal.Host.Until(() => deal.Top is IWonScreen);
+    }
+
+    [Fact]
     public void The_tip_comes_once_and_can_be_closed_while_it_locks_the_table()
     {
         using var deal = OnPhone(Continuing(NearlyStuck), 390, 844);
