@@ -137,6 +137,8 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     /// <summary>Explains the event. <paramref name="closed"/> runs when the popup has gone and the screen has its input back.</summary>
     protected void OpenTutorialPopup(EventScreenSettings settings, Action? closed = null)
     {
+        // The event may have ended within the frame since the popup was asked for.
+        if (IsAwaitHide) return;
         Manager.Open<LiveOpsEventTutorialPopUpVc, EventScreenSettings>(settings, isPopup: true);
         afterPopup = closed;
     }
