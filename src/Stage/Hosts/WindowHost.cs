@@ -275,7 +275,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     {
         SDL_SetAppMetadataProperty(SDL_PROP_APP_METADATA_NAME_STRING, title);
         // Desktops group windows by this id, and some show it as the program's name. It is otherwise "dotnet" for every program that is started with that.
-        SDL_SetHint(SDL_HINT_APP_ID, title);
+        // Windows keeps the program's reminders under it, and allows no spaces.
+        SDL_SetHint(SDL_HINT_APP_ID, OperatingSystem.IsWindows() ? title.Replace(' ', '.') : title);
         // Otherwise SDL would present the CPU's frames through OpenGL, four times as slowly.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         // The click that focuses the window counts; touches produce no mouse events, and a pen nothing else.
