@@ -370,7 +370,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     void OnFirstPicture()
     {
         hasShownPicture = true;
-        Task.Run(ShowIcon);
+        // Windows takes the .exe's own, which has a drawing for each size.
+        if (!OperatingSystem.IsWindows()) Task.Run(ShowIcon);
         Task.Run(() => instance.Listen(() => Push(startEvent)));
         speaker = new(stage.Log);
     }
