@@ -291,6 +291,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_SetHint(SDL_HINT_MAC_BACKGROUND_APP, "0");
         // Probing for Wayland where there is none would print errors.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+        // SDL would ask every mouse and keyboard on Windows for its name, which may take minutes, and the program couldn't end before.
+        SDL_SetHint("SDL_WINDOWS_DETECT_DEVICE_HOTPLUG", "0");
     }
 
     // SDL has this function, but its C# bindings don't yet.
