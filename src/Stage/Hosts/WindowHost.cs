@@ -407,7 +407,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         get
         {
             var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-            var rate = mode == null || mode->refresh_rate <= 0 ? 60 : mode->refresh_rate;
+            // Where it is unknown, it is given as 0, or on Windows as 1.
+            var rate = mode == null || mode->refresh_rate <= 1 ? 60 : mode->refresh_rate;
             // With vsync, a slightly too long wait would miss the next refresh.
             return (output.WaitsForDisplay ? 0.8 : 1) / rate;
         }
