@@ -21,6 +21,17 @@ public class DeviceLayoutTests
     }
 
     [Fact]
+    public void A_canvas_follows_the_density_of_a_display_that_is_as_large()
+    {
+        using var host = new HeadlessHost(1600, 1200, _ => ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorChosen(isTablet: true));
+        var canvas = host.Do(() => Sheet().Add(new CanvasScalerUtil()).Get<Canvas>()!);
+        Assert.Equal(new(1024, 768), canvas.ReferenceSize);
+        host.Resize(1600, 1200, density: 2);
+        host.Advance();
+        Assert.Equal(new(800, 600), canvas.ReferenceSize);
+    }
+
+    [Fact]
     public void A_part_stands_above_what_the_device_covers_in_every_window()
     {
         using var host = new HeadlessHost(600, 1000) { Covered = (40, 20) };

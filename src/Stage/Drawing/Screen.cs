@@ -12,6 +12,7 @@ public sealed partial class Screen
     readonly List<Camera> cameras = [];
     readonly Painter painter = new();
     Vector2 size;
+    float density;
     double? lacksSince;
     bool wasComplete, mayHoldBack;
 
@@ -23,6 +24,7 @@ public sealed partial class Screen
         this.stage = stage;
         painter.Stage = stage;
         size = stage.Host.PixelSize;
+        density = Density;
     }
 
     /// <summary>The window's size in pixels.</summary>
@@ -46,7 +48,7 @@ public sealed partial class Screen
     /// <summary>The named layers of the drawing order, the last in front.</summary>
     public List<string> SortingLayers { get; } = ["Default"];
 
-    /// <summary>Raised when the window has another size; canvases have followed by then.</summary>
+    /// <summary>Raised when the window has another size or density; canvases have followed by then.</summary>
     public event Action? Resized;
 
     /// <summary>Told of each picture that a worker thread begins to paint for this screen.</summary>
@@ -111,8 +113,9 @@ public sealed partial class Screen
 
     internal void Measure()
     {
-        if (size == stage.Host.PixelSize) return;
+        if (size == stage.Host.PixelSize && density == Density) return;
         size = stage.Host.PixelSize;
+        density = Density;
         foreach (var canvas in stage.Scenes.FindAll<Canvas>(withInactive: true)) canvas.Reshaped();
         stage.Changes.Layout(null);
         Resized.Raise("The screen");

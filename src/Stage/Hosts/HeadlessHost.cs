@@ -14,6 +14,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     readonly List<LogEntry> errors = [];
     readonly bool ownsFolder;
     Vector2 size;
+    float density = 1;
     MemoryReclaimer? reclaimer;
     bool workIsEndless;
     DateTimeOffset now;
@@ -34,7 +35,7 @@ public sealed partial class HeadlessHost : Host, IDisposable
     public Stage Stage { get; }
 
     public override Vector2 PixelSize => size;
-    public override float Density => 1;
+    public override float Density => density;
     public override Box SafeArea => new(new(0, Covered.Bottom), size - new Vector2(0, Covered.Top));
     public override DateTimeOffset Now => now;
     public override string UserFolder { get; }
@@ -123,7 +124,12 @@ public sealed partial class HeadlessHost : Host, IDisposable
     /// <summary>Sets the date and time, which go on from there.</summary>
     public void SetNow(DateTimeOffset date) => now = date;
 
-    public void Resize(int width, int height) => size = new(width, height);
+    /// <summary>Gives the window another size in pixels, and perhaps the density of another display.</summary>
+    public void Resize(int width, int height, float density = 1)
+    {
+        size = new(width, height);
+        this.density = density;
+    }
 
     public void Focus(bool focused) => events.Add(() => Stage.TellFocus(focused));
 

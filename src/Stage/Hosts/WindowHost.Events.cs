@@ -50,6 +50,9 @@ public sealed unsafe partial class WindowHost
                 unseen = false;
                 stage.Changes.Picture();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                FollowScale();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 input.MouseLeft();
                 break;

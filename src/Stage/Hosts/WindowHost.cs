@@ -43,7 +43,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         ReadSize();
         stage = new(this);
-        stage.Input.DragThreshold *= Density;
+        normalScale = Density;
+        FollowScale();
         EndWithWindow();
         ListenToSeats();
     }
@@ -310,27 +311,29 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     static SDL_Window* Open(string title, (int Width, int Height)? size)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        var scale = SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay());
-        var wanted = size is { } points ? new Vector2(points.Width, points.Height) * scale : FirstSize(scale);
+        var display = SDL_GetPrimaryDisplay();
+        var scale = SDL_GetDisplayContentScale(display);
+        var wanted = size is { } points ? new Vector2(points.Width, points.Height) * scale : Fit(new Vector2(1280, 800) * scale, scale, display);
         var (width, height) = ((int)wanted.X, (int)wanted.Y);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         var window = HasGraphicsCard ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         if (window == null) window = SDL_CreateWindow(title, width, height, flags);
         if (window == null) throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
-        SDL_SetWindowMinimumSize(window, (int)(320 * scale), (int)(320 * scale));
+        LimitSize(window, scale);
         return window;
     }
 
-    /// <summary>Returns the usual size of the window, made smaller in proportion where the display has no room for it and its frame.</summary>
-    static Vector2 FirstSize(float scale)
+    static void LimitSize(SDL_Window* window, float scale) => SDL_SetWindowMinimumSize(window, (int)(320 * scale), (int)(320 * scale));
+
+    /// <summary>Makes a window's size smaller in proportion where the display has no room for it and its frame.</summary>
+    static Vector2 Fit(Vector2 size, float scale, SDL_DisplayID display)
     {
         // Most systems tell the frame's size only once it is shown. The window is centred, so each side leaves room for a title bar.
         const int frame = 40;
-        var usual = new Vector2(1280, 800) * scale;
         SDL_Rect usable;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return usual;
-        var share = (new Vector2(usable.w, usable.h) - new Vector2(2 * frame * scale)) / usual;
-        return usual * Math.Min(1, Math.Min(share.X, share.Y));
+        if (!SDL_GetDisplayUsableBounds(display, &usable)) return size;
+        var share = (new Vector2(usable.w, usable.h) - new Vector2(2 * frame * scale)) / size;
+        return size * Math.Min(1, Math.Min(share.X, share.Y));
     }
 
     void Run(Action<Stage> start)

@@ -26,7 +26,7 @@ public sealed partial class Input
     }
 
     /// <summary>Pixels that a press may wander before it becomes a drag.</summary>
-    public float DragThreshold { get; set; } = 10;
+    public float DragThreshold => 10 * stage.Screen.Density;
 
     /// <summary>Whether multi-touch is enabled.</summary>
     public bool ManyFingers { get; set; } = true;

@@ -1,0 +1,40 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Corvane.Stages;
+
+/// <summary>Keeps the window's size in points on a Windows display of another scale. By default it keeps its pixels, and may not fit there.</summary>
+public sealed unsafe partial class WindowHost
+{
+    /// <summary>The window's size in points while it is neither maximised, minimised nor full screen.</summary>
+    Vector2 normalSize;
+
+    /// <summary>The scale for which the window has that size.</summary>
+    float normalScale;
+
+    /// <summary>Gives the window its size again when the scale has changed, and keeps it on the display. A maximised or minimised one gets it on its return.</summary>
+    void FollowScale()
+    {
+        const SDL_WindowFlags notNormal = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        if (!OperatingSystem.IsWindows() || (SDL_GetWindowFlags(window) & notNormal) != 0) return;
+        if (normalScale == Density)
+        {
+            normalSize = pixelSize / normalScale;
+            return;
+        }
+        normalScale = Density;
+        var display = SDL_GetDisplayForWindow(window);
+        var size = Fit(normalSize * normalScale, normalScale, display);
+        var (width, height) = ((int)size.X, (int)size.Y);
+        SDL_Rect room;
+        int x, y, titleBar;
+        SDL_GetDisplayUsableBounds(display, &room);
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
+        SDL_SetWindowPosition(window, Math.Max(room.x, Math.Min(x, room.x + room.w - width)), Math.Max(room.y + titleBar, Math.Min(y, room.y + room.h - height)));
+        LimitSize(window, normalScale);
+        SDL_SetWindowSize(window, width, height);
+        ReadSize();
+    }
+}
