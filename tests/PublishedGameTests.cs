@@ -113,6 +113,22 @@ public sealed class PublishedGameTests : IDisposable
     }
 
     [PublishedFact]
+    public async Task The_processor_draws_for_a_week_after_a_start_that_OpenGL_has_ended()
+    {
+        var trial = Path.Combine(PlayerFolder, "opengl-trial");
+        await screen.SwitchOn();
+        PassMesaOffAsCard();
+        var crashed = Launch(Game);
+        screen.Start("sh", "-c", "until [ -e \"$0\" ]; do :; done; kill -KILL $1", trial, $"{crashed.Id}");
+        Assert.NotEqual(0, await VirtualScreen.Exit(crashed));
+
+        Assert.Contains("The window is drawn by the processor.", await Close(await StartGame()));
+        File.SetLastWriteTime(trial, DateTime.Now.AddDays(-8));
+        Assert.Contains($"The window is drawn by {Card}.", await Close(await StartGame()));
+        Assert.False(File.Exists(trial));
+    }
+
+    [PublishedFact]
     public async Task On_Wayland_the_game_goes_on_after_Escape_on_the_main_screen()
     {
         using var twin = AtMainScreen();

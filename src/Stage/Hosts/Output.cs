@@ -22,8 +22,8 @@ abstract unsafe class Output : IDisposable
     /// <summary>Returns the canvas for the next frame, of the window's size in pixels, or null if this way to draw has failed.</summary>
     public abstract SKCanvas? Begin(int width, int height);
 
-    /// <summary>Presents the frame in the window.</summary>
-    public abstract void Show();
+    /// <summary>Presents the frame in the window; returns false if this way to draw has failed.</summary>
+    public abstract bool Show();
 
     public abstract void Dispose();
 }
@@ -89,11 +89,11 @@ sealed unsafe class CardOutput : Output
         return surface?.Canvas;
     }
 
-    public override void Show()
+    public override bool Show()
     {
         surface!.Flush();
         skia.Submit();
-        SDL_GL_SwapWindow(window);
+        return SDL_GL_SwapWindow(window);
     }
 
     public override void Dispose()
@@ -186,7 +186,12 @@ sealed unsafe class MemoryOutput(SDL_Window* window) : Output
         return surface.Canvas;
     }
 
-    public override void Show() => SDL_UpdateWindowSurface(window);
+    public override bool Show()
+    {
+        // There is no other way left.
+        SDL_UpdateWindowSurface(window);
+        return true;
+    }
 
     public override void Dispose() => surface?.Dispose();
 }

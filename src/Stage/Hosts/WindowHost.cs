@@ -17,6 +17,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     readonly SingleInstance instance;
     readonly Stage stage;
     readonly SDL_Window* window;
+    readonly bool triesOpenGL;
     Output output;
     Speaker? speaker;
     Task notifying = Task.CompletedTask;
@@ -37,7 +38,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         Device = Device.Here(options, userFolder);
         // Logged before the window opens, since a graphics driver may end the program without a word.
         Log.Here.Info($"{title} {Device.Version} on {Device.Model}, with SDL {SdlVersion}.");
-        window = Open(title, options.Size);
+        triesOpenGL = HasGraphicsCard && BeginTrial();
+        window = Open(title, options.Size, triesOpenGL);
         output = Output.Of(window);
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -185,6 +187,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (IsOnX11) SDL_SetX11EventHook(null, 0);
         LeaveSeats();
         self.Free();
+        if (!hasShownPicture) EndTrial();
         output.Dispose();
         SDL_DestroyWindow(window);
         speaker?.Dispose();
@@ -213,11 +216,13 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     internal override void Draw()
     {
         if (!stage.Changes.PictureChanged) return;
-        // A hidden window is drawn when it is shown again.
+        // A hidden or minimised window is drawn when it is shown again.
         stage.Changes.PictureChanged = false;
-        if (!unseen)
+        if (!unseen && !paused)
         {
-            if (output.Begin((int)pixelSize.X, (int)pixelSize.Y) is not { } canvas)
+            var canvas = output.Begin((int)pixelSize.X, (int)pixelSize.Y);
+            if (canvas != null && !stage.Screen.Draw(canvas)) return;
+            if (canvas == null || !output.Show())
             {
                 output.Dispose();
                 output = new MemoryOutput(window);
@@ -225,8 +230,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
                 stage.Changes.Picture();
                 return;
             }
-            if (!stage.Screen.Draw(canvas)) return;
-            output.Show();
             RegainShape();
         }
         if (!hasShownPicture) OnFirstPicture();
@@ -308,7 +311,31 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     static bool HasGraphicsCard =>
         !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidia0", "/dev/dxg", Environment.GetEnvironmentVariable("CORVANE_GPU_DEVICE")], Path.Exists);
 
-    static SDL_Window* Open(string title, (int Width, int Height)? size)
+    /// <summary>An empty file that lies in the player's folder until OpenGL has shown the first picture. A driver that crashes leaves it there.</summary>
+    string OpenGLTrial => Path.Combine(UserFolder, "opengl-trial");
+
+    /// <summary>
+    /// Returns whether this start may use OpenGL: not within a week of one that ended before the first picture. After that, the driver may be
+    /// a new one, and perhaps it was the player who had ended the program.
+    /// </summary>
+    bool BeginTrial()
+    {
+        var lastTrial = File.GetLastWriteTime(OpenGLTrial);
+        if (DateTime.Now - lastTrial < TimeSpan.FromDays(7))
+        {
+            Log.Here.Info($"OpenGL is left out for a week, because the start with it on {lastTrial:yyyy-MM-dd} ended before the first picture.");
+            return false;
+        }
+        File.Create(OpenGLTrial).Dispose();
+        return true;
+    }
+
+    void EndTrial()
+    {
+        if (triesOpenGL) BusyFile.Outlast(() => File.Delete(OpenGLTrial));
+    }
+
+    static SDL_Window* Open(string title, (int Width, int Height)? size, bool withOpenGL)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var display = SDL_GetPrimaryDisplay();
@@ -316,7 +343,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var wanted = size is { } points ? new Vector2(points.Width, points.Height) * scale : Fit(new Vector2(1280, 800) * scale, scale, display);
         var (width, height) = ((int)wanted.X, (int)wanted.Y);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = HasGraphicsCard ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
+        var window = withOpenGL ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
         if (window == null) window = SDL_CreateWindow(title, width, height, flags);
         if (window == null) throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
         LimitSize(window, scale);
@@ -375,6 +402,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     void OnFirstPicture()
     {
         hasShownPicture = true;
+        Task.Run(EndTrial);
         // Windows takes the .exe's own, which has a drawing for each size.
         if (!OperatingSystem.IsWindows()) Task.Run(ShowIcon);
         Task.Run(() => instance.Listen(() => Push(startEvent)));
