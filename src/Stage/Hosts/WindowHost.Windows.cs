@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -7,20 +8,26 @@ namespace Corvane.Stages;
 /// <summary>Keeps the window's size in points on a Windows display of another scale. By default it keeps its pixels, and may not fit there.</summary>
 public sealed unsafe partial class WindowHost
 {
-    /// <summary>The window's size in points while it is neither maximised, minimised nor full screen.</summary>
+    /// <summary>The window's size in points while it is neither maximised, snapped, minimised nor full screen.</summary>
     Vector2 normalSize;
 
     /// <summary>The scale for which the window has that size.</summary>
     float normalScale;
 
-    /// <summary>Gives the window its size again when the scale has changed, and keeps it on the display. A maximised or minimised one gets it on its return.</summary>
+    /// <summary>The pixels that it got on the latest display, which may have had no room for that size. A larger display has.</summary>
+    Vector2 fittedPixels;
+
+    /// <summary>
+    /// Gives the window its size again when the scale has changed, and keeps it on the display. A maximised, snapped or minimised one gets it on its
+    /// return.
+    /// </summary>
     void FollowScale()
     {
         const SDL_WindowFlags notNormal = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        if (!OperatingSystem.IsWindows() || (SDL_GetWindowFlags(window) & notNormal) != 0) return;
+        if (!OperatingSystem.IsWindows() || (SDL_GetWindowFlags(window) & notNormal) != 0 || IsSnapped) return;
         if (normalScale == Density)
         {
-            normalSize = pixelSize / normalScale;
+            if (pixelSize != fittedPixels) normalSize = pixelSize / normalScale;
             return;
         }
         normalScale = Density;
@@ -36,5 +43,17 @@ public sealed unsafe partial class WindowHost
         LimitSize(window, normalScale);
         SDL_SetWindowSize(window, width, height);
         ReadSize();
+        fittedPixels = pixelSize;
+    }
+
+    /// <summary>Whether Windows has fitted the window to a part of the display. Before its version 1903, Windows 10 doesn't tell.</summary>
+    bool IsSnapped
+    {
+        get
+        {
+            var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
+            return NativeLibrary.TryGetExport(NativeLibrary.Load("user32"), "IsWindowArranged", out var isArranged)
+                && ((delegate* unmanaged<nint, int>)isArranged)(handle) != 0;
+        }
     }
 }
