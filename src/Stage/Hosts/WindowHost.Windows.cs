@@ -5,7 +5,10 @@ using static SDL.SDL3;
 
 namespace Corvane.Stages;
 
-/// <summary>Keeps the window's size in points on a Windows display of another scale. By default it keeps its pixels, and may not fit there.</summary>
+/// <summary>
+/// Keeps the window's size in points on a Windows display of another scale: by default it keeps its pixels, and may not fit there. And replaces the
+/// window when OpenGL fails.
+/// </summary>
 public sealed unsafe partial class WindowHost
 {
     /// <summary>The window's size in points while it is neither maximised, snapped, minimised nor full screen.</summary>
@@ -55,5 +58,22 @@ public sealed unsafe partial class WindowHost
             return NativeLibrary.TryGetExport(NativeLibrary.Load("user32"), "IsWindowArranged", out var isArranged)
                 && ((delegate* unmanaged<nint, int>)isArranged)(handle) != 0;
         }
+    }
+
+    /// <summary>Puts a window without OpenGL in the place of the old one, in which some drivers let Windows show nothing but OpenGL's pictures.</summary>
+    void ReplaceWindow()
+    {
+        const SDL_WindowFlags plain = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var size = Fit(normalSize * normalScale, normalScale, SDL_GetDisplayForWindow(window));
+        var next = SDL_CreateWindow(SDL_GetWindowTitle(window), (int)size.X, (int)size.Y, plain);
+        if (next == null) return;
+        int x, y;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_SetWindowPosition(next, x, y);
+        LimitSize(next, normalScale);
+        lostShape = SDL_GetWindowFlags(window);
+        SDL_DestroyWindow(window);
+        window = next;
+        ReadSize();
     }
 }

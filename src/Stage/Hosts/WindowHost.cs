@@ -16,8 +16,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     readonly SingleInstance instance;
     readonly Stage stage;
-    readonly SDL_Window* window;
     readonly bool triesOpenGL;
+    SDL_Window* window;
     Output output;
     Speaker? speaker;
     Task notifying = Task.CompletedTask;
@@ -224,10 +224,13 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             if (canvas != null && !stage.Screen.Draw(canvas)) return;
             if (canvas == null || !output.Show())
             {
+                stage.Changes.Picture();
+                // The window can't be replaced while the player drags its edge.
+                if (!takesEvents) return;
                 output.Dispose();
+                if (OperatingSystem.IsWindows()) ReplaceWindow();
                 output = new MemoryOutput(window);
                 stage.Log.Info($"OpenGL has failed. The window is drawn by {output.Name}.");
-                stage.Changes.Picture();
                 return;
             }
             RegainShape();
