@@ -324,7 +324,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     bool BeginTrial()
     {
         var lastTrial = File.GetLastWriteTime(OpenGLTrial);
-        if (DateTime.Now - lastTrial < TimeSpan.FromDays(7))
+        if ((DateTime.Now - lastTrial).Duration() < TimeSpan.FromDays(7))
         {
             Log.Here.Info($"OpenGL is left out for a week, because the start with it on {lastTrial:yyyy-MM-dd} ended before the first picture.");
             return false;
