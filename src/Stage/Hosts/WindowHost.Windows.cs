@@ -28,6 +28,8 @@ public sealed unsafe partial class WindowHost
     {
         const SDL_WindowFlags notNormal = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         if (!OperatingSystem.IsWindows() || (SDL_GetWindowFlags(window) & notNormal) != 0 || IsSnapped) return;
+        // While no display is on, there is no scale.
+        if (Density == 0) return;
         if (normalScale == Density)
         {
             if (pixelSize != fittedPixels) normalSize = pixelSize / normalScale;
