@@ -218,17 +218,35 @@ public class PostcardScreenTests
         Stands(level: 5);
         if (screen is PostcardScreenVc)
         {
-            foreach (var direction in (int[])[1, -1])
-            {
-                host.Wheel(new(640, 400), direction);
-                host.Advance(0.5);
-            }
+            host.Wheel(new(640, 400), 1);
+            host.Advance(0.5);
+            host.Tap(screen.Header.InfoButton.Object);
+            host.WaitFor<LiveOpsEventTutorialPopUpVc>();
+            host.Type(Key.Escape);
+            host.Advance(0.7);
+            Assert.Equal(0, preview.Fade.Alpha);
+            host.Wheel(new(640, 400), -1);
+            host.Advance(0.5);
             Stands(level: 5);
         }
         foreach (var (width, height) in new[] { (600, 900), (844, 390), (1920, 1080) })
         {
             host.Resize(width, height);
             Stands(level: 5);
+        }
+        if (screen is LiveOpsMapScreenVc)
+        {
+            host.Resize(844, 390);
+            for (var notch = 0; notch < 8; notch++)
+            {
+                host.Wheel(new(422, 300), -1);
+                host.Advance(0.5);
+            }
+            host.Resize(850, 390);
+            host.Advance(0.7);
+            var (level, panel) = (Place(host.Find("Level 5")), Place(preview.Button.Object));
+            Assert.True(level.Max.Y > Place(screen.Header.Bar).Min.Y, "The level is behind the title.");
+            Assert.InRange(panel.Min.Y, level.Max.Y, level.Max.Y + 20);
         }
 
         void Stands(int level)

@@ -107,7 +107,7 @@ public sealed class PostcardScreenVc(LiveOpsController controller, LiveOpsBundle
     protected override void OnSubscribe()
     {
         Strip.IsDraggable = true;
-        if (wasCovered && selectedLevelView != null && !IsRewardWaiting) Preview?.ShowAnimation(animated: true);
+        if (wasCovered && Preview?.LevelStage == CurrentSlideIndex && !IsRewardWaiting) Preview.ShowAnimation(animated: true);
         base.OnSubscribe();
     }
 

@@ -129,9 +129,16 @@ public class LiveOpsLevelPreviewController : Component
         var window = shown.AreaRt.Parent!;
         var title = TitleBar.BoundsIn(window).Min.Y - window.ToLocal(Object.WorldPosition).Y;
         var scale = Math.Clamp((title - level.Max.Y) / Height, LeastScale, 1);
+        var bottom = Math.Min(level.Max.Y, title - Height * scale);
+        if (bottom < level.Center.Y)
+        {
+            // The map is scrolled so far that the level is behind the title itself. The panel stays with it, and both come back.
+            scale = 1;
+            bottom = level.Max.Y;
+        }
         var room = Math.Max(0, Object.Width - panel.Width * scale) / 2;
         panel.Scale = new(scale);
-        panel.Position = new(Math.Clamp(level.Center.X, -room, room), Math.Min(level.Max.Y, title - Height * scale));
+        panel.Position = new(Math.Clamp(level.Center.X, -room, room), bottom);
         Arrow.X = (level.Center.X - panel.X) / scale;
     }
 }
