@@ -43,6 +43,17 @@ public class HudLayoutTests
         Assert.NotEqual(GameState.Finished, deal.Game.State);
     }
 
+    [Fact]
+    public void In_a_low_window_a_message_stands_above_the_offer_to_finish_the_deal()
+    {
+        using var deal = new SeenDeal(Continuing(NearlyWon), 1200, 560);
+        deal.Move();
+        deal.Host.Do(() => deal.Screen.ShowHint(CorvaneLocalKeys.HintDealCards));
+        deal.Host.Advance(0.7);
+        Assert.True(deal.Hud.Solve.IsActive);
+        Assert.True(deal.Hud.Message.Object.BoundsIn(deal.Hud.Object).Min.Y > deal.Hud.Solve.Object.BoundsIn(deal.Hud.Object).Max.Y);
+    }
+
     [Theory]
     [InlineData(0.2)]
     [InlineData(0.7)]

@@ -42,7 +42,7 @@ public sealed class AutoSolveButton(GameHud hud, GameController table, CoreGameC
     void Show()
     {
         var isPlayedByHand = Game is { IsAutoSolveStarted: false, Result: not GameResult.Won, GameMode: not GameMode.Tutorial };
-        hud.Solve.Object.Active = isPlayedByHand && Game.Stats.AutoSolveShowed;
+        hud.ShowSolve(isPlayedByHand && Game.Stats.AutoSolveShowed);
         hud.Bar.Object.Active = isPlayedByHand && !(ReplacesBar && Game.Stats.AutoSolveShowed);
     }
 }

@@ -118,6 +118,13 @@ public sealed class GameHud : Component
         foreach (var part in (Component[])[Back, NewGame, Customize, Settings, Bar]) part.Object.Active = false;
     }
 
+    /// <summary>Shows or hides the offer to finish the deal. In a low window, messages stand above it.</summary>
+    public void ShowSolve(bool isOffered)
+    {
+        Solve.Object.Active = isOffered;
+        PlaceMessage();
+    }
+
     /// <summary>Shows the undo tooltip above its button, or beside it where the bar is upright.</summary>
     public void ShowUndoTooltip(string key) => UndoTooltip.Show(key, Bar.Undo.Object, beside: IsLow);
 
@@ -183,7 +190,8 @@ public sealed class GameHud : Component
     void PlaceMessage()
     {
         var besideBar = (Object.Width - Bar.Object.Width) / 2 - 2 * Edge;
-        if (IsLow) Message.PlaceInMiddle(BottomLine, Object.Width - 2 * (Bar.Object.Width + Edge));
+        var solve = Solve.Object;
+        if (IsLow) Message.PlaceInMiddle(solve.Active ? solve.Y + solve.Height + 8 : BottomLine, Object.Width - 2 * (Bar.Object.Width + Edge));
         else if (besideBar >= LeastMessageWidth) Message.PlaceBeside(Bar.Object, Edge, besideBar);
         else Message.PlaceInMiddle(CardsLine + SolveLift + 8, Object.Width - 2 * Edge);
     }
