@@ -125,7 +125,7 @@ public sealed class DailyProgressTests : IDisposable
     });
 
     [Fact]
-    public void A_clock_that_is_set_back_and_forth_loses_no_solved_day() => host.Do(() =>
+    public void A_clock_that_is_set_back_and_forth_loses_no_day_that_was_played() => host.Do(() =>
     {
         var (data, calendar) = Start();
         data.UpdateProgressForDay(March(14), 1);
@@ -133,10 +133,10 @@ public sealed class DailyProgressTests : IDisposable
         host.SetNow(new(longAgo, TimeSpan.FromHours(-9)));
         calendar.Refresh();
         Assert.Equal(["10_2025", "11_2025", "12_2025"], calendar.GetMonthsData().Select(month => month.DateKey));
-        data.UpdateProgressForDay(longAgo, 1);
+        data.UpdateProgressForDay(longAgo, 0.5f);
 
         host.SetNow(new(March(14), TimeSpan.FromHours(13)));
-        Assert.Equal([longAgo, March(14)], Start().Calendar.GetMonthsData().SelectMany(month => month.Days).Where(day => day.IsDone).Select(day => day.Date));
+        Assert.Equal([longAgo, March(14)], Start().Calendar.GetMonthsData().SelectMany(month => month.Days).Where(day => day.Progress > 0).Select(day => day.Date));
     });
 
     (DailyChallengeDataController Data, DailyChallengeCalendarDataController Calendar) Start()

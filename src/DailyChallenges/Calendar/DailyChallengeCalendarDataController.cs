@@ -107,8 +107,8 @@ public sealed class DailyChallengeCalendarDataController
     {
         // After the clock was set back, the first month lies ahead of today.
         DateTime[] ends = [FirstOfMonth(data.FirstMonthData), FirstOfMonth(Today)];
-        // Another time zone can move the first month on. A month with stars stays all the same.
-        var played = data.Data.Months.Values.Where(month => month.DoneDays > 0).Select(month => month.GetDateFromKey());
+        // Another time zone can move the first month on. A month in which a day was begun stays all the same.
+        var played = data.Data.Months.Values.Where(month => month.IsBegun).Select(month => month.GetDateFromKey());
         return (ends.Concat(played).Min(), ends.Max());
     }
 

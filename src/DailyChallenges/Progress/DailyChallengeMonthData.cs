@@ -27,6 +27,9 @@ public sealed class DailyChallengeMonthData(string key, float[]? days)
     /// <summary>The number of solved days.</summary>
     public int DoneDays => Days?.Count(IsDone) ?? 0;
 
+    /// <summary>Whether anything was played.</summary>
+    public bool IsBegun => Days?.Any(progress => progress > 0) == true;
+
     /// <summary>Whether no day holds less than 1.</summary>
     public bool IsFull => Days != null && Array.TrueForAll(Days, progress => progress >= 1);
 
