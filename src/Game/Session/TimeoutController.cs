@@ -25,6 +25,8 @@ public sealed class TimeoutController(
 
     protected override void OnPauseChanged(bool paused)
     {
+        // Its end has been reported, and the next deal has not begun.
+        if (flow.IsLeft) return;
         if (paused)
         {
             analytics.OnGameQuit();

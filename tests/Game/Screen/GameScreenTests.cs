@@ -161,6 +161,19 @@ public class GameScreenTests
     }
 
     [Fact]
+    public void Minimised_on_the_way_to_the_menu_a_deal_is_not_left_again()
+    {
+        using var deal = new SeenDeal();
+        deal.Host.Type(Key.Escape);
+        deal.Host.Advance(0.1);
+        deal.Host.Minimise();
+        deal.Host.Advance(0.1);
+        deal.Host.Restore();
+        deal.Host.WaitFor<MainScreenViewController>();
+        Assert.Equal(["g_game_quit"], deal.Events.Select(sent => sent.Name).Where(name => name is "g_game_quit" or "g_game_continue"));
+    }
+
+    [Fact]
     public void Where_there_is_no_menu_a_run_is_not_lost_by_one_click()
     {
         using var deal = new SeenDeal(null, 390, 844, "--device", "phone", "--ab", "ab_landscape_new=ab_landscape_new_off");
