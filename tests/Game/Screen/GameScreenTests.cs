@@ -174,6 +174,19 @@ public class GameScreenTests
     }
 
     [Fact]
+    public void Minimised_before_its_first_card_lies_a_deal_is_not_left()
+    {
+        using var deal = new SeenDeal();
+        deal.Host.Do(() => deal.Host.Get<GamesManager>().StartNewHighScoreGame("test"));
+        deal.Host.Until(() => deal.Host.Get<CoreGameController>()?.Game == deal.Game);
+        deal.Host.Minimise();
+        deal.Host.Advance();
+        deal.Host.Restore();
+        deal.WaitForDeal();
+        Assert.DoesNotContain(deal.Events, sent => sent.Name is "g_game_quit" or "g_game_continue");
+    }
+
+    [Fact]
     public void Where_there_is_no_menu_a_run_is_not_lost_by_one_click()
     {
         using var deal = new SeenDeal(null, 390, 844, "--device", "phone", "--ab", "ab_landscape_new=ab_landscape_new_off");

@@ -9,7 +9,7 @@ public sealed class GameAnalytics(
 {
     CorvaneGame? game;
 
-    bool CanReport => game is { GameMode: not GameMode.Tutorial, State: not GameState.Finished };
+    bool CanReport => game is { GameMode: not GameMode.Tutorial, State: GameState.Start or GameState.InProgress };
 
     /// <summary>Follows each deal that is started from now on.</summary>
     public void Init(GamesManager games) => games.OnManagedGameChange += OnManagedGameChange;
