@@ -105,6 +105,25 @@ public class LandscapeTests
     }
 
     [Fact]
+    public void A_question_that_is_open_when_a_won_deal_is_turned_waits_for_its_answer()
+    {
+        using var deal = OnPhone(Continuing(NearlyWon));
+        deal.Move();
+        deal.Move();
+        deal.Host.Until(() => deal.Game.State == GameState.Finished);
+        deal.Host.Tap("Hud/New");
+        deal.Host.WaitFor<DialogNewGameVc>();
+        Turn<DialogNewGameVc>(deal);
+        deal.Host.Advance(3);
+        Assert.True(deal.Top is DialogNewGameVc { IsSubscribed: true });
+
+        deal.Host.Type(Key.Escape);
+        deal.Host.Until(() => deal.Game.IsNewGame);
+        deal.WaitForDeal();
+        Assert.Equal(2, deal.Host.Get<HighScoreProvider>().CurrentStage);
+    }
+
+    [Fact]
     public void The_settings_own_question_for_a_new_game_is_answered_as_asked_after_a_turn()
     {
         using var deal = OnPhone();

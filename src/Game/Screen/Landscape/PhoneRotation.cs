@@ -43,7 +43,8 @@ public sealed class PhoneRotation(
         // The new screen shows it again, at the edge that suits it.
         ads.HideBanner();
         screens.ReopenGameScreenForCurrentOrientation();
-        table.WinAnimation.Skip();
         if (top is DialogNewGameVc) navigation.RepeatQuestion();
+        // What follows a celebration waits for the question, so that comes first.
+        table.WinAnimation.Skip();
     }
 }
