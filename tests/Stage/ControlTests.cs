@@ -183,6 +183,21 @@ public class ControlTests
         Assert.Equal(["a spider "], edited);
     }
 
+    [Theory]
+    [InlineData(Key.Left, "1Spider")]
+    [InlineData(Key.Right, "Spider1")]
+    public void An_arrow_goes_to_that_end_of_a_chosen_text(Key arrow, string written)
+    {
+        using var sheet = new Sheet();
+        var field = Add(sheet, "Name", 0, new TextField { Text = "Spider" });
+        sheet.Host.Tap("Name");
+        sheet.Host.Type(Key.Home);
+        sheet.Host.Type(Key.A, Modifiers.Command);
+        sheet.Host.Type(arrow);
+        sheet.Host.Type("1");
+        Assert.Equal(written, field.Text);
+    }
+
     [Fact]
     public void A_chosen_text_is_copied_or_cut_and_pasting_replaces_it_by_what_the_field_accepts()
     {
@@ -198,6 +213,8 @@ public class ControlTests
 
         host.Type(Key.A, Modifiers.Command);
         host.Type(Key.X, Modifiers.Command);
+        host.Type(Key.A, Modifiers.Command);
+        host.Type(Key.C, Modifiers.Command);
         Assert.Equal(("", "1212"), (field.Text, host.Clipboard));
 
         host.Type("7");

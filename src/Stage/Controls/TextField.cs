@@ -91,7 +91,7 @@ public sealed class TextField : Control
             case Key.A when modifiers == Modifiers.Command:
                 allChosen = true;
                 break;
-            case Key.C or Key.X when modifiers == Modifiers.Command && allChosen:
+            case Key.C or Key.X when modifiers == Modifiers.Command && allChosen && text != "":
                 Stage.Host.Clipboard = text;
                 if (key == Key.X) Write("", 0, 0);
                 break;
@@ -103,6 +103,7 @@ public sealed class TextField : Control
                 {
                     Key.Home => 0,
                     Key.End => text.Length,
+                    _ when allChosen => key == Key.Left ? 0 : text.Length,
                     Key.Left => Math.Max(0, caret - Near(-1)),
                     _ => Math.Min(text.Length, caret + Near(1)),
                 };
