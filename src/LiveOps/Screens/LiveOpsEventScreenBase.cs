@@ -146,6 +146,7 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     /// <summary>Shows the rewards not yet seen. <paramref name="closed"/> runs when the popup has gone and the screen has its input back.</summary>
     protected void OpenRewardPopup(Action closed)
     {
+        if (IsAwaitHide) return;
         var settings = new EventRewardPopupSettings(Event, Event.Progress.NotVisitedReward ?? [])
         {
             Placement = LiveOpsAnalytics.OpenPlacement.ge_screen,

@@ -265,4 +265,20 @@ public class MapScreenTests
         Assert.Equal(stays ? [] : ["time_end"], game.Sent("liveops_popup_close", "action"));
         Assert.Equal(!stays, host.Get<WindowsManager>().GetTop() is MainScreenViewController);
     }
+
+    [Fact]
+    public void An_event_that_ends_while_its_screen_opens_leaves_no_reward_over_the_main_screen()
+    {
+        using var game = new SeenEvent(SeenEvent.Map);
+        var host = game.Host;
+        game.Open<LiveOpsMapScreenVc>();
+        game.Win(4, isRewardSeen: false);
+        host.Do(game.Module.HideAllLiveOpsUi);
+        host.Advance(1);
+
+        host.Do(() => game.Module.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner));
+        host.SetNow(new(game.Event.FinishDate.AddSeconds(1).Ticks, TimeSpan.Zero));
+        host.Advance(2);
+        Assert.DoesNotContain(host.Stage.Scenes.FindAll<EventRewardPopUpVc>(), popup => popup.IsShown);
+    }
 }
