@@ -13,6 +13,9 @@ public sealed unsafe partial class WindowHost
 {
     const string WaylandClient = "libwayland-client.so.0";
 
+    /// <summary>After this, a frame counts as one that never ends. A busy disk can take seconds for one file.</summary>
+    static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
+
     /// <summary>The seats by the compositor's numbers.</summary>
     readonly Dictionary<uint, nint> seats = [];
 
@@ -61,6 +64,25 @@ public sealed unsafe partial class WindowHost
         if ((lostShape & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL_MaximizeWindow(window);
         if ((lostShape & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) SDL_SetWindowFullscreen(window, true);
         lostShape = 0;
+    }
+
+    /// <summary>
+    /// Waits for the compositor's end, and then ends the program. SDL tells the main thread, but may never return to it: libdecor, which draws the title
+    /// bar under GNOME, goes round in a circle when the connection is lost before all events are handled.
+    /// </summary>
+    void EndWithCompositor()
+    {
+        // Without a wish for events, only the end of the connection is reported.
+        var connection = new PolledFile(wl_display_get_fd(WaylandDisplay), 0, 0);
+        while (poll(&connection, 1, -1) < 0) { }
+        // SDL also handles events when it makes the window's surface, so that a frame may never end. All but the last second is saved by then.
+        if (running.TryEnter(LongestFrame))
+        {
+            if (closed) return;
+            stage.Log.Info("The connection to the compositor is lost.");
+            using (stage.Enter()) End();
+        }
+        Environment.Exit(Failure == null ? 0 : 1);
     }
 
     void ListenToSeats()
@@ -138,6 +160,12 @@ public sealed unsafe partial class WindowHost
     private static partial int wl_display_get_error(nint display);
 
     [LibraryImport(WaylandClient)]
+    private static partial int wl_display_get_fd(nint display);
+
+    [LibraryImport("libc")]
+    private static partial int poll(PolledFile* files, nuint count, int milliseconds);
+
+    [LibraryImport(WaylandClient)]
     private static partial nint wl_proxy_marshal_array_constructor_versioned(nint proxy, uint request, nint* arguments, WaylandInterface* type, uint version);
 
     [LibraryImport(WaylandClient)]
@@ -151,6 +179,8 @@ public sealed unsafe partial class WindowHost
 
     [LibraryImport(WaylandClient)]
     private static partial void wl_proxy_destroy(nint proxy);
+
+    readonly record struct PolledFile(int Descriptor, short Wanted, short Reported);
 
     readonly record struct WaylandInterface(nint Name, uint Version);
 }

@@ -26,6 +26,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     readonly SDL_EventType wakeEvent = (SDL_EventType)SDL_RegisterEvents(1);
     readonly SDL_EventType startEvent = (SDL_EventType)SDL_RegisterEvents(1);
     readonly Stopwatch clock = Stopwatch.StartNew();
+
+    /// <summary>Held while the stage runs, but not while SDL waits for events or hands them over.</summary>
+    readonly Lock running = new();
+
     double lastFrame;
     Vector2 pixelSize;
     int asleep;
@@ -376,15 +380,16 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (Failure != null) return;
 
         stage.Log.Info($"The window is drawn by {output.Name}.");
+        if (IsOnWayland) new Thread(EndWithCompositor) { IsBackground = true }.Start();
         Frame(false);
         while (!closed)
         {
-            Reminders.ShowDue(this);
+            lock (running) Reminders.ShowDue(this);
             if (paused)
             {
                 SDL_WaitEventTimeout(null, Reminders.AreShown ? ClickCheckMilliseconds : Reminders.Scheduled.Count > 0 ? ReminderCheckMilliseconds : -1);
                 takesEvents = true;
-                using (stage.Enter()) DeliverEvents();
+                lock (running) using (stage.Enter()) DeliverEvents();
                 // As after a sleep, a frame without events uses up the time that has passed.
                 if (!paused) Frame(false);
                 continue;
@@ -418,7 +423,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var now = clock.Elapsed.TotalSeconds;
         var seconds = now - lastFrame;
         lastFrame = now;
-        stage.Frame(seconds);
+        lock (running) stage.Frame(seconds);
     }
 
     /// <summary>Waits until the next frame is due. An idle stage sleeps until an event or a timer; returns true when it did.</summary>
