@@ -154,8 +154,15 @@ public sealed class PublishedGameTests : IDisposable
         PassMesaOffAsCard();
         var game = Launch(Game);
 
-        // A compositor that ends while a frame is drawn is the hard case, and the table's first frame takes the longest.
-        screen.Start("sh", "-c", "until grep -qs g_game_start \"$0/events.jsonl\"; do :; done; kill -KILL $1", PlayerFolder, $"{compositor.Id}");
+        // The hard case is a compositor that ends while a frame is drawn and events wait, here of the mouse.
+        const string end = """
+            until grep -qs g_game_start "$0/events.jsonl"; do :; done
+            kill -STOP $2
+            xdotool mousemove 700 400 sleep 0.1 mousemove 800 500 sleep 0.1
+            kill -KILL $1
+            kill -CONT $2
+            """;
+        screen.Start("sh", "-c", end, PlayerFolder, $"{compositor.Id}", $"{game.Id}");
         await Click(twin, "game_newgame", () => Sent("g_screen_action", "action", "new_game"));
 
         Assert.Contains($"The window is drawn by {Card}.", await screen.ReadLog(game));
