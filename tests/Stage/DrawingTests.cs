@@ -108,7 +108,7 @@ public class DrawingTests
     public void In_a_window_pictures_come_from_other_threads_and_then_nothing_is_drawn_until_something_moves()
     {
         using var surface = SKSurface.Create(new SKImageInfo(100, 100));
-        using var sheet = Show(new Image(White()) { Color = Red });
+        using var sheet = Show(new Image(Picture.FromPixels([255, 0, 0, 255], 1, 1)));
         sheet.Host.Canvas = surface.Canvas;
         Assert.True(SpinWait.SpinUntil(() =>
         {

@@ -95,14 +95,17 @@ sealed class Art(string name, Func<Art.Drawing> open)
         lock (rasters) rasters.Remove(raster);
     }
 
-    /// <summary>Returns the largest painted raster that can take the tint, to be stretched until the right one is ready.</summary>
+    /// <summary>
+    /// Returns the largest painted raster that can take the tint, to be stretched until the right one is ready. One that a worker thread paints counts
+    /// only once the frame for it is requested.
+    /// </summary>
     public Raster? Largest(SKColor tint)
     {
         var largest = standIn;
         lock (rasters)
         {
             foreach (var raster in rasters)
-                if (raster.IsReady && (raster.Tint == tint || raster.Tint == SKColors.White) && raster.Pixels > (largest?.Pixels ?? 0))
+                if (raster.IsReady && !raster.IsOrdered && (raster.Tint == tint || raster.Tint == SKColors.White) && raster.Pixels > (largest?.Pixels ?? 0))
                     largest = raster;
         }
         return largest;

@@ -208,8 +208,10 @@ struct Shown
         if (!next.IsReady && !painter.Waits)
         {
             ordered = next;
+            // Looked up before the order, so that it doesn't depend on how quick the worker thread is.
+            var standIn = Meanwhile(now, art, pixels, tint, painter);
             next.Order(painter.Stage);
-            return Meanwhile(now, art, pixels, tint, painter);
+            return standIn;
         }
         _ = next.Image;
         if (art.TakeProblem() is { } problem) painter.Stage.Log.Warning($"The picture \"{art.Name}\" can't be shown: {problem.Message}");
