@@ -102,7 +102,8 @@ sealed class AwardsWorld : IDisposable, IAwardsAdapterUi, IAwardsAdapterSounds, 
             var web = new ShippedWeb(Host.Stage);
             var listener = new LocalizationListener(Texts);
             var link = new TamloServerLink { Link = web.Serve("content", new ShippedContent(new(ContentFolder))) };
-            Content = new(link, new EngineJsonProvider(), new DefaultRequestsHeadersProvider(this, listener), 4);
+            // A second content client would write the same files as the first, which lives as long as the stage.
+            Content ??= new(link, new EngineJsonProvider(), new DefaultRequestsHeadersProvider(this, listener), 4);
             Awards = new(new()
             {
                 DataProvider = Store,
