@@ -76,7 +76,7 @@ sealed partial class VirtualScreen : IDisposable
         Variables["WAYLAND_DISPLAY"] = "wayland";
         // SDL would otherwise fall back on X11.
         Variables["SDL_VIDEO_DRIVER"] = "wayland";
-        var window = await Command("search", "--sync", "--onlyvisible", "--class", "Weston Compositor");
+        var window = await FindWindow("--class", "Weston Compositor");
         Assert.True(await RealTime.Comes(() => File.Exists(Folder.File("wayland")), RealTime.Patience), "The compositor opens no socket.");
         return (compositor, window);
     }
@@ -102,7 +102,20 @@ sealed partial class VirtualScreen : IDisposable
     }
 
     /// <summary>Waits for the window with a title, and returns its id.</summary>
-    public Task<string> FindWindow(string title) => Command("search", "--sync", "--onlyvisible", "--name", title);
+    public Task<string> FindWindow(string title) => FindWindow("--name", title);
+
+    /// <summary>Waits for a window with a name or class, and returns its id.</summary>
+    public async Task<string> FindWindow(string property, string value)
+    {
+        for (var watch = Stopwatch.StartNew(); ;)
+        {
+            var search = Start("xdotool", "search", "--sync", "--onlyvisible", property, value);
+            var id = await search.StandardOutput.ReadToEndAsync().WaitAsync(RealTime.Patience);
+            if (await Exit(search) == 0) return id.Trim();
+            // Another window has closed while the search looked at it.
+            Assert.True(watch.Elapsed < RealTime.Patience, await ReadErrors(search));
+        }
+    }
 
     /// <summary>Waits until a point of a window has a colour on the screen itself.</summary>
     public async Task See(string window, int x, int y, uint color)

@@ -23,7 +23,7 @@ public sealed class WindowTests : IDisposable
 
         await Hear(window, "drawn 600x400");
         var id = await screen.FindWindow(WindowCommand.Title);
-        Assert.Equal(id, await screen.Command("search", "--class", WindowCommand.Title));
+        Assert.Equal(id, await screen.FindWindow("--class", WindowCommand.Title));
         await screen.See(id, 300, 200, Red);
         await screen.See(id, 10, 10, Felt);
 
@@ -78,7 +78,7 @@ public sealed class WindowTests : IDisposable
         await Hear(window, "back");
 
         await screen.Command("windowminimize", "--sync", id);
-        var reminder = await screen.Command("search", "--sync", "--onlyvisible", "--class", "Dunst");
+        var reminder = await screen.FindWindow("--class", "Dunst");
         // Dunst's left button only closes the message.
         await screen.Command("mousemove", "--window", reminder, "20", "20", "click", "2");
         await Hear(window, "back");
