@@ -76,6 +76,7 @@ public sealed unsafe partial class WindowHost
         var connection = new PolledFile(wl_display_get_fd(WaylandDisplay), 0, 0);
         while (poll(&connection, 1, -1) < 0) { }
         // SDL also handles events when it makes the window's surface, so that a frame may never end. All but the last second is saved by then.
+        // The lock is kept, so that no frame follows.
         if (running.TryEnter(LongestFrame))
         {
             if (closed) return;
