@@ -167,6 +167,17 @@ public sealed class WindowTests : IDisposable
     }
 
     [ScreenFact]
+    public async Task A_start_that_gets_no_window_does_not_keep_OpenGL_away()
+    {
+        await screen.SwitchOn();
+        screen.Variables["CORVANE_GPU_DEVICE"] = "/dev/null";
+        // No screen has pixels of this kind.
+        screen.Variables["SDL_VIDEO_X11_WINDOW_VISUALID"] = "0xdead";
+        Assert.Contains("can't open a window", await screen.ReadErrors(StartWindow()));
+        Assert.False(File.Exists(Folder.File("opengl-trial")));
+    }
+
+    [ScreenFact]
     public async Task A_closed_terminal_a_destroyed_window_and_a_lost_screen_end_the_program_with_everything_saved()
     {
         await screen.SwitchOn();

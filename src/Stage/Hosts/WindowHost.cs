@@ -43,7 +43,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         // Logged before the window opens, since a graphics driver may end the program without a word.
         Log.Here.Info($"{title} {Device.Version} on {Device.Model}, with SDL {SdlVersion}.");
         triesOpenGL = HasGraphicsCard && BeginTrial();
-        window = Open(title, options.Size, triesOpenGL);
+        window = Open(title, options.Size);
         output = Output.Of(window);
         self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -342,7 +342,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         if (triesOpenGL) BusyFile.Outlast(() => File.Delete(OpenGLTrial));
     }
 
-    static SDL_Window* Open(string title, (int Width, int Height)? size, bool withOpenGL)
+    SDL_Window* Open(string title, (int Width, int Height)? size)
     {
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var display = SDL_GetPrimaryDisplay();
@@ -350,11 +350,16 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         var wanted = size is { } points ? new Vector2(points.Width, points.Height) * scale : Fit(new Vector2(1280, 800) * scale, scale, display);
         var (width, height) = ((int)wanted.X, (int)wanted.Y);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = withOpenGL ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
-        if (window == null) window = SDL_CreateWindow(title, width, height, flags);
-        if (window == null) throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
-        LimitSize(window, scale);
-        return window;
+        var opened = triesOpenGL ? SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
+        if (opened == null) opened = SDL_CreateWindow(title, width, height, flags);
+        if (opened == null)
+        {
+            // That was no fault of OpenGL.
+            EndTrial();
+            throw new NoWindowException($"{title} can't open a window: {SDL_GetError()}");
+        }
+        LimitSize(opened, scale);
+        return opened;
     }
 
     static void LimitSize(SDL_Window* window, float scale) => SDL_SetWindowMinimumSize(window, (int)(320 * scale), (int)(320 * scale));
