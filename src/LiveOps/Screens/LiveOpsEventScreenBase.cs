@@ -16,7 +16,6 @@ public abstract class LiveOpsEventScreenBase(LiveOpsController controller) : Abs
     /// <summary>Runs when the screen next gets its input back.</summary>
     Action? afterPopup;
 
-
     public override string ScreenId => "event_screen";
 
     public required EventHeader Header { get; init; }

@@ -129,7 +129,7 @@ public sealed unsafe partial class WindowHost
     /// <summary>Counts each turn of a wheel as whole notches: macOS slows it down, to a tenth of one at first. What fingers scroll stays as it is.</summary>
     static float FullNotches(float notches)
     {
-        // A wheel's fractions are 65536ths. Fingers give tenths, or halves and quarters of them, of which only eighths are that too.
+        // A wheel gives 65536ths. Fingers give tenths, or halves and quarters of tenths, which are 65536ths only where they are whole eighths.
         var isWheel = float.IsInteger(65536 * notches) && !float.IsInteger(8 * notches);
         return isWheel ? MathF.CopySign(MathF.Ceiling(MathF.Abs(notches)), notches) : notches;
     }

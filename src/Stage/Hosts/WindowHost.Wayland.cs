@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Corvane.Stages;
 
 /// <summary>
-/// Brings the window to the front of a Wayland compositor, and asks that whether fingers or a wheel scroll, which SDL doesn't tell. The answers come
-/// while SDL pumps its own events.
+/// Brings the window to the front of a Wayland compositor, and ends the program with it. Also asks it whether fingers or a wheel scroll, which SDL
+/// doesn't tell; the answers come while SDL pumps its own events.
 /// </summary>
 public sealed unsafe partial class WindowHost
 {

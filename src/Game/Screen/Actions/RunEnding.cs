@@ -7,7 +7,7 @@ using Corvane.Ui;
 
 namespace Corvane.Game.Screen;
 
-/// <summary>Leads a lost run to its results, or to its second chance. All input is locked from the loss until then. Under another window, the loss waits until that closes.</summary>
+/// <summary>Leads a lost run to its results, or to its second chance. All input is locked until then. Under another window, this begins when that has closed.</summary>
 public sealed class RunEnding(
     CorvaneGame game, GameController table, DealFlow flow, GameScreenProvider screens, HighscoreSecondChanceProvider secondChance, InputLocker inputLocker)
     : Component

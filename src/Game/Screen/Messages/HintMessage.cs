@@ -27,6 +27,9 @@ public sealed class HintMessage : Component
 
     public States State { get; private set; }
 
+    /// <summary>Whether it goes by itself; otherwise it waits for <see cref="Hide"/>.</summary>
+    public bool IsAutoHide { get; set; }
+
     /// <summary>Its height above its place, which a resized window moves even while it rises or leaves.</summary>
     float Rise
     {
@@ -37,9 +40,6 @@ public sealed class HintMessage : Component
             Object.Y = rest + value;
         }
     }
-
-    /// <summary>Whether it goes by itself; otherwise it waits for <see cref="Hide"/>.</summary>
-    public bool IsAutoHide { get; set; }
 
     public static HintMessage Build(SceneObject o)
     {
