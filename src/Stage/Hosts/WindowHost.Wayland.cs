@@ -80,8 +80,9 @@ public sealed unsafe partial class WindowHost
         if (running.TryEnter(LongestFrame))
         {
             if (closed) return;
-            stage.Log.Info("The connection to the compositor is lost.");
-            using (stage.Enter()) End();
+            Log.Here.Info("The connection to the compositor is lost.");
+            // While the window opens, there is no stage yet, and nothing to save.
+            if (stage != null) using (stage.Enter()) End();
         }
         Environment.Exit(Failure == null ? 0 : 1);
     }

@@ -43,6 +43,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         // Logged before the window opens, since a graphics driver may end the program without a word.
         Log.Here.Info($"{title} {Device.Version} on {Device.Model}, with SDL {SdlVersion}.");
         triesOpenGL = HasGraphicsCard && BeginTrial();
+        // SDL handles events while it opens the window, and may never return from that.
+        if (IsOnWayland) new Thread(EndWithCompositor) { IsBackground = true }.Start();
         window = Open(title, options.Size);
         output = Output.Of(window);
         self = GCHandle.Alloc(this);
@@ -84,6 +86,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using (instance)
         {
             var typesetting = Task.Run(Typesetter.Prepare);
+            // The program crashes if it ends while another thread loads a typeface. Unlike Wait, this throws nothing.
+            AppDomain.CurrentDomain.ProcessExit += (_, _) => Task.WaitAny(typesetting);
             _ = Task.Run(Picture.Prepare);
             SetHints(title);
             WindowHost? host = null;
@@ -109,8 +113,6 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
             {
                 // SDL would wait for a notification service or a sound server that doesn't answer.
                 if (host?.notifying.IsCompleted != false && host?.speaker?.IsBusy != true) SDL_Quit();
-                // The program crashes if it ends while another thread loads a typeface. Unlike Wait, this throws nothing.
-                Task.WaitAny(typesetting);
             }
         }
     }
@@ -381,11 +383,10 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
         using var reclaimer = new MemoryReclaimer(stage);
-        using (stage.Enter()) start(stage);
+        lock (running) using (stage.Enter()) start(stage);
         if (Failure != null) return;
 
         stage.Log.Info($"The window is drawn by {output.Name}.");
-        if (IsOnWayland) new Thread(EndWithCompositor) { IsBackground = true }.Start();
         Frame(false);
         while (!closed)
         {
