@@ -54,12 +54,14 @@ sealed partial class VirtualScreen : IDisposable
         return log;
     }
 
-    /// <summary>Starts the screen and its window manager.</summary>
-    public async Task SwitchOn()
+    /// <summary>Starts the screen and its window manager, and returns the screen's server.</summary>
+    public async Task<Process> SwitchOn()
     {
-        Variables["DISPLAY"] = ":" + await Read(Start("Xvfb", "-displayfd", "1", "-screen", "0", "1600x1000x24", "-fbdir", Folder.Path));
+        var server = Start("Xvfb", "-displayfd", "1", "-screen", "0", "1600x1000x24", "-fbdir", Folder.Path);
+        Variables["DISPLAY"] = ":" + await Read(server);
         // A window that comes while the manager starts is never shown.
         await Read(Start("openbox", "--startup", "echo ready"));
+        return server;
     }
 
     /// <summary>

@@ -180,22 +180,30 @@ public sealed class WindowTests : IDisposable
     [ScreenFact]
     public async Task A_closed_terminal_a_destroyed_window_and_a_lost_screen_end_the_program_with_everything_saved()
     {
-        await screen.SwitchOn();
+        // A program without OpenGL has never stayed behind its server.
+        screen.Variables["CORVANE_GPU_DEVICE"] = "/dev/null";
+        screen.Variables["force_gl_renderer"] = "A make-believe card";
+        // The server ends under a program that sleeps, and to wake it, SDL writes to the server.
+        const string loseServer = "sleep 0.1; kill -STOP $0; kill $2; while kill -0 $2; do :; done; ";
         // A program whose window is gone has nobody left to ask whether it may close.
         (string End, string[] Link)[] cases =
         [
             ("kill -HUP $0", []),
             ("xdotool windowclose $1", [WindowCommand.StayOpen]),
             ("xdotool windowkill $1", [WindowCommand.StayOpen]),
+            (loseServer + "kill -CONT $0", [WindowCommand.StayOpen]),
+            // At a log-off, the program is told to end at the same moment.
+            (loseServer + "kill $0; kill -CONT $0", []),
         ];
         foreach (var (end, link) in cases)
         {
+            var server = await screen.SwitchOn();
             var data = Folder.File(end);
             var window = StartWindow(data, link);
             await Hear(window, "drawn 600x400");
             var id = await screen.FindWindow(WindowCommand.Title);
 
-            screen.Start("sh", "-c", end, $"{window.Id}", id);
+            screen.Start("sh", "-c", end, $"{window.Id}", id, $"{server.Id}");
 
             Assert.Equal(0, await Exit(window));
             Assert.Contains("\"end\": \"closed\"", File.ReadAllText(Path.Join(data, "preferences.json")));

@@ -48,9 +48,13 @@ public sealed unsafe partial class WindowHost
 
     int CutOff(nint display)
     {
-        if (Thread.CurrentThread == thread && !closed)
+        // SDL also writes to the server from other threads, to wake the main one. That hears of the loss too, and saves and ends the program.
+        if (Thread.CurrentThread != thread) Thread.Sleep(Timeout.Infinite);
+        if (!closed)
         {
             Log.Here.Info("The connection to the X server is lost.");
+            // Otherwise what is posted while saving would wake this thread, and so come here again and end the program.
+            asleep = 0;
             using (stage.Enter()) End();
         }
         Environment.Exit(Failure == null ? 0 : 1);

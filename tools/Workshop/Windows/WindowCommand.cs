@@ -61,6 +61,8 @@ public static class WindowCommand
 
         protected override void OnQuit()
         {
+            // As in a game, where something is still posted while the program ends.
+            Stage.Post(() => { });
             Stage.Preferences.SetText("end", "closed");
             Say("quit");
         }
