@@ -155,9 +155,14 @@ public sealed class ResultsTests : IDisposable
         Assert.Equal(16, Assert.Single(sizes));
     }
 
-    [Fact]
-    public void Results_that_fit_stay_in_place_when_they_are_dragged_and_count_as_seen()
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(768, 790)]
+    [InlineData(683, 700)]
+    [InlineData(455, 700)]
+    public void Results_fit_also_half_a_screen_stay_in_place_when_they_are_dragged_and_count_as_seen(int width, int height)
     {
+        Host.Resize(width, height);
         var results = EndRun<EndlessModeWinScreenVcNHS>(100).Layout.Scrolling;
         Host.Advance(1.2);
         var moves = 0;

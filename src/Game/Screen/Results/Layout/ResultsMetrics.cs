@@ -19,11 +19,14 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
     /// <summary>In a wide window the picture takes its half, from this width up to this length of its longer side.</summary>
     const float LeastWideView = 226, MostWideView = 540;
 
-    /// <summary>The picture's longer side in a tall window of a tablet.</summary>
-    const float TallView = 300;
+    /// <summary>The picture's longer side in a tall window of a tablet. In a low one it is what the texts leave, but no less than the first.</summary>
+    const float LeastTallView = 226, TallView = 300;
 
-    /// <summary>A wide window lower than this sets the texts as a phone does.</summary>
-    const float LowHeight = 560;
+    /// <summary>A wide window, or a tall one of a tablet, that is lower than this sets the texts as a phone does.</summary>
+    const float LowHeight = 560, LowTallHeight = 840;
+
+    /// <summary>The height of these texts and the buttons in a low tall window.</summary>
+    const float LowTextsHeight = 450;
 
     /// <param name="room">The size of the window's safe area.</param>
     /// <param name="pictureAspect">The board picture's height divided by its width.</param>
@@ -39,7 +42,12 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
             var fitting = MathF.Min(room.X * (isLow ? 0.48f : 0.44f), (room.Y - (isLow ? 56 : 112)) / pictureAspect);
             return new(MathF.Round(Math.Clamp(fitting, LeastWideView, MostWideView / longerSide)), 10, isLow ? 8 : 20, isLow ? 48 : 80, 0.75f) { IsLow = isLow };
         }
-        if (isTablet) return new(MathF.Round(TallView / longerSide), 10, 24, 68, 0.85f);
+        if (isTablet)
+        {
+            var isLow = room.Y < LowTallHeight;
+            var view = isLow ? Math.Clamp((room.Y - LowTextsHeight) / pictureAspect * longerSide, LeastTallView, TallView) : TallView;
+            return new(MathF.Round(view / longerSide), 10, isLow ? 12 : 24, isLow ? 48 : 68, 0.85f) { IsLow = isLow };
+        }
         var isLong = room.X / room.Y < LongPhoneAspect;
         var raysScale = isLong ? 0.65f : 0.55f;
         return isCompressed ? new(156, 6, isLong ? 12 : 8, 40, raysScale) : new(210, 10, isLong ? 20 : 12, 52, raysScale);
