@@ -117,8 +117,11 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         }
     }
 
+    // SDL returns 0 for a window whose display was disconnected, until the window is moved or resized.
+    public override float Density =>
+        SDL_GetWindowDisplayScale(window) is > 0 and var scale ? scale : SDL_GetDisplayContentScale(SDL_GetDisplayForWindow(window));
+
     public override Vector2 PixelSize => pixelSize;
-    public override float Density => SDL_GetWindowDisplayScale(window);
     public override string UserFolder { get; }
     public override Device Device { get; }
     public override bool FlushesToDisk => true;
