@@ -126,6 +126,11 @@ public sealed class PublishedGameTests : IDisposable
         File.SetLastWriteTime(trial, DateTime.Now.AddDays(-8));
         Assert.Contains($"The window is drawn by {Card}.", await Close(await StartGame()));
         Assert.False(File.Exists(trial));
+
+        // One that can't be written.
+        File.CreateSymbolicLink(trial, screen.Folder.File("missing/trial"));
+        File.SetLastWriteTime(trial, DateTime.Now.AddDays(-8));
+        Assert.Contains($"The window is drawn by {Card}.", await Close(await StartGame()));
     }
 
     [PublishedFact]

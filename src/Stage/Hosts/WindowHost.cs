@@ -332,13 +332,22 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     /// </summary>
     bool BeginTrial()
     {
+        // On Wayland and macOS, SDL shows the processor's pictures through OpenGL too, so leaving it out would prevent no crash.
+        if (!OperatingSystem.IsWindows() && !IsOnX11) return true;
         var lastTrial = File.GetLastWriteTime(OpenGLTrial);
         if ((DateTime.Now - lastTrial).Duration() < TimeSpan.FromDays(7))
         {
             Log.Here.Info($"OpenGL is left out for a week, because the start with it on {lastTrial:yyyy-MM-dd} ended before the first picture.");
             return false;
         }
-        File.Create(OpenGLTrial).Dispose();
+        try
+        {
+            File.Create(OpenGLTrial).Dispose();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Here.Info($"If OpenGL ends this start, the next one will try it again. {error.Message}");
+        }
         return true;
     }
 
