@@ -142,6 +142,34 @@ public class MapScreenTests
     }
 
     [Theory]
+    [InlineData(3)]
+    [InlineData(8)]
+    [InlineData(9)]
+    public void The_level_to_play_stays_in_sight_when_the_window_gets_lower_until_the_player_scrolls(int won)
+    {
+        using var game = new SeenEvent(SeenEvent.Map);
+        var host = game.Host;
+        host.Resize(1920, 1000);
+        host.Advance(0.2);
+        game.Win(won);
+        var map = game.Open<LiveOpsMapScreenVc>().MapController;
+        var level = map.Levels[won].Object;
+
+        foreach (var (width, height) in new[] { (960, 500), (1366, 400), (1920, 1000) })
+        {
+            host.Resize(width, height);
+            host.Advance(0.2);
+            Assert.True(map.Object.Bounds.Contains(level.BoundsIn(map.Object).Min) && game.Sees(level));
+        }
+
+        host.Wheel(new(200, 400), -20);
+        host.Advance(1);
+        host.Resize(960, 500);
+        host.Advance(0.2);
+        Assert.Equal(0, map.ScrollRect.Position.Y, 0.001f);
+    }
+
+    [Theory]
     [InlineData(480)]
     [InlineData(700)]
     [InlineData(1000)]

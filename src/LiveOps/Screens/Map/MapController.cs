@@ -24,7 +24,7 @@ public sealed class MapController(MapVisualSettings look) : Component
     Motion? scrolling;
     Vector2 fittedView;
     float scrollPosition;
-    bool isTablet, isUnlocking;
+    bool isTablet, isUnlocking, isMovedByPlayer;
 
     public required ScrollView ScrollRect { get; init; }
 
@@ -110,18 +110,8 @@ public sealed class MapController(MapVisualSettings look) : Component
     public void GoToLevel(int index, int stage, GoToPart to, bool isAnimated, Action? onDone = null)
     {
         var level = map.Levels[index].Object;
-        if (isAnimated) Scroll(ViewTop, LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
-        else JumpTo(ViewTop());
-
-        float ViewTop()
-        {
-            var place = level.BoundsIn(ScrollRect.Content);
-            var viewTop = place.Center.Y + Above(to, margin: 1.5f * level.Height);
-            var goalView = LiveOpsMapBuilder.GoalTop + TitleHeight;
-            // In a low view the level comes first.
-            if (goalView - ViewHeight < place.Min.Y - LevelMargin) viewTop = Math.Max(viewTop, goalView);
-            return WithinStage(stage, viewTop);
-        }
+        if (isAnimated) Scroll(() => TopAround(level, stage, to), LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
+        else JumpTo(TopAround(level, stage, to));
     }
 
     /// <summary>Jumps to the bridge below a stage, and then calls <paramref name="onDone"/>.</summary>
@@ -147,6 +137,17 @@ public sealed class MapController(MapVisualSettings look) : Component
         _ => ViewHeight - margin,
     };
 
+    /// <summary>The top of the view that shows a level as <see cref="GoToLevel"/> does.</summary>
+    float TopAround(SceneObject level, int stage, GoToPart to)
+    {
+        var place = level.BoundsIn(ScrollRect.Content);
+        var viewTop = place.Center.Y + Above(to, margin: 1.5f * level.Height);
+        var goalView = LiveOpsMapBuilder.GoalTop + TitleHeight;
+        // In a low view the level comes first.
+        if (goalView - ViewHeight < place.Min.Y - LevelMargin) viewTop = Math.Max(viewTop, goalView);
+        return WithinStage(stage, viewTop);
+    }
+
     /// <summary>Limits the top of the view so that nothing above a stage's upper bridge is seen, and nothing below the stage if it fills the view.</summary>
     float WithinStage(int stage, float viewTop) => Math.Min(Math.Max(viewTop, GetBridgeY(stage) + ViewHeight), TopOf(stage));
 
@@ -158,6 +159,7 @@ public sealed class MapController(MapVisualSettings look) : Component
 
     void JumpTo(float viewTop)
     {
+        isMovedByPlayer = false;
         SetScrollPosition(PositionOf(viewTop));
         SetBridgesPercent(animated: false);
     }
@@ -167,6 +169,7 @@ public sealed class MapController(MapVisualSettings look) : Component
     {
         var from = ScrollRect.Position.Y;
         scrolling?.Kill();
+        isMovedByPlayer = false;
         return scrolling = Moves.Count(0, 1, seconds, share => SetScrollPosition(float.Lerp(from, PositionOf(viewTop()), share))).RealTime().On(this);
     }
 
@@ -180,11 +183,17 @@ public sealed class MapController(MapVisualSettings look) : Component
     {
         // A resized view reports a position that the player did not choose.
         if (Object.Size != fittedView) return;
-        scrollPosition = ScrollRect.Position.Y;
+        var position = ScrollRect.Position.Y;
+        // The map's own scrolling is reported too, but leads to a position that is known already.
+        isMovedByPlayer |= Math.Abs(position - scrollPosition) > 0.0001f;
+        scrollPosition = position;
         SetBridgesPercent(animated: true);
     }
 
-    /// <summary>Spreads path, decorations and clouds over the view, and keeps the scroll position, but shows nothing above the first locked bridge.</summary>
+    /// <summary>
+    /// Spreads path, decorations and clouds over the view, and goes to the current level, or keeps the position that the player has scrolled to. Shows
+    /// nothing above the first locked bridge.
+    /// </summary>
     void FitToView()
     {
         fittedView = Object.Size;
@@ -196,8 +205,10 @@ public sealed class MapController(MapVisualSettings look) : Component
             bridge.Clouds.SetDevice(isTablet, isLandscape);
             bridge.ApplyScrollRectValues(ViewHeight, ContentHeight);
         }
-        var kept = Math.Clamp(scrollPosition, 0, 1);
-        SetScrollPosition(Math.Min(kept, PositionOf(TopOf(map.StageBridges.Count(bridge => bridge.IsUnlocked)))));
+        var stage = map.StageBridges.Count(bridge => bridge.IsUnlocked);
+        var current = isMovedByPlayer || scrolling is { IsActive: true } ? null : map.Levels.Find(level => level.State == MapLevelStateType.Current);
+        var kept = current != null ? PositionOf(TopAround(current.Object, stage, GoToPart.Middle)) : Math.Clamp(scrollPosition, 0, 1);
+        SetScrollPosition(Math.Min(kept, PositionOf(TopOf(stage))));
         // The next size may have room for it again.
         scrollPosition = kept;
         SetBridgesPercent(animated: false);
