@@ -44,7 +44,7 @@ public class HudLayoutTests
     }
 
     [Fact]
-    public void In_a_low_window_a_message_stands_above_the_offer_to_finish_the_deal()
+    public void In_a_low_window_a_message_stands_above_the_offer_to_finish_the_deal_and_goes_with_it()
     {
         using var deal = new SeenDeal(Continuing(NearlyWon), 1200, 560);
         deal.Move();
@@ -52,6 +52,10 @@ public class HudLayoutTests
         deal.Host.Advance(0.7);
         Assert.True(deal.Hud.Solve.IsActive);
         Assert.True(deal.Hud.Message.Object.BoundsIn(deal.Hud.Object).Min.Y > deal.Hud.Solve.Object.BoundsIn(deal.Hud.Object).Max.Y);
+
+        // "Click to skip" takes its place.
+        deal.Host.Tap("Hud/Solve");
+        Assert.Equal(0, deal.Hud.Message.Group.Alpha);
     }
 
     [Theory]

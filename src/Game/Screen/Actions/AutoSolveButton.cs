@@ -44,5 +44,7 @@ public sealed class AutoSolveButton(GameHud hud, GameController table, CoreGameC
         var isPlayedByHand = Game is { IsAutoSolveStarted: false, Result: not GameResult.Won, GameMode: not GameMode.Tutorial };
         hud.ShowSolve(isPlayedByHand && Game.Stats.AutoSolveShowed);
         hud.Bar.Object.Active = isPlayedByHand && !(ReplacesBar && Game.Stats.AutoSolveShowed);
+        // In a low window it would cover what the celebration says there.
+        if (!isPlayedByHand) hud.Message.HideDebug();
     }
 }
