@@ -181,6 +181,13 @@ public class ControlTests
         host.Tap(new System.Numerics.Vector2(10, 10));
         host.Type("lost");
         Assert.Equal(["a spider "], edited);
+
+        // The first Escape only leaves the field.
+        host.Tap("Name");
+        host.Type(Key.Escape);
+        Assert.False(host.Stage.Input.WentDown(Key.Escape));
+        host.Type(Key.Escape);
+        Assert.True(host.Stage.Input.WentDown(Key.Escape));
     }
 
     [Theory]

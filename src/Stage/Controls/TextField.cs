@@ -30,7 +30,7 @@ public sealed class TextField : Control
     /// <summary>Raised after each change.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>Raised when editing ends: with Enter, or when the focus is lost.</summary>
+    /// <summary>Raised when editing ends: with Enter or Escape, or when the focus is lost.</summary>
     public event Action<string>? Edited;
 
     /// <summary>Shows the text; made on the first use, over the whole field, and free to be styled.</summary>
@@ -76,10 +76,10 @@ public sealed class TextField : Control
     {
         switch (key)
         {
-            case Key.Enter:
+            case Key.Enter or Key.Escape:
                 Stage.Input.Focus = null;
                 return true;
-            case Key.Escape or Key.Tab:
+            case Key.Tab:
                 return false;
             case Key.Backspace:
                 Write("", 1, 0);
