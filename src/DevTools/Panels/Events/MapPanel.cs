@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvane.LiveOps;
 using Corvane.LocalServer;
 using Corvane.Stages;
+using Corvane.Ui;
 
 namespace Corvane.DevTools;
 
@@ -19,6 +20,8 @@ static class MapPanel
         var frame = column.AddChild("Frame");
         frame.Add(new SizeHint { FlexibleHeight = 1 });
         frame.Add(new Mask { Corner = 8 });
+        // The game's windows are mirrored in Arabic, and pictures on a map expect that.
+        frame.Add(new LocalizedRectTransform());
         var builder = column.Add(new DebugMapsBuilder(MapController.Build(frame.AddChild("Map"), look), settings, isTablet));
 
         actions.AddToolButton("Build", builder.Build).Object.Stretched();
