@@ -142,10 +142,10 @@ public class MapScreenTests
     }
 
     [Theory]
-    [InlineData(3)]
+    [InlineData(7)]
     [InlineData(8)]
     [InlineData(9)]
-    public void The_level_to_play_stays_in_sight_when_the_window_gets_lower_until_the_player_scrolls(int won)
+    public void A_resized_map_shows_what_it_would_open_with_until_the_player_scrolls(int won)
     {
         using var game = new SeenEvent(SeenEvent.Map);
         var host = game.Host;
@@ -153,13 +153,16 @@ public class MapScreenTests
         host.Advance(0.2);
         game.Win(won);
         var map = game.Open<LiveOpsMapScreenVc>().MapController;
-        var level = map.Levels[won].Object;
 
         foreach (var (width, height) in new[] { (960, 500), (1366, 400), (1920, 1000) })
         {
             host.Resize(width, height);
             host.Advance(0.2);
-            Assert.True(map.Object.Bounds.Contains(level.BoundsIn(map.Object).Min) && game.Sees(level));
+            Assert.True(game.Sees(map.Levels[won].Object));
+            var place = map.ScrollRect.Position.Y;
+            game.Leave();
+            game.Open<LiveOpsMapScreenVc>();
+            Assert.Equal(place, map.ScrollRect.Position.Y, 0.001f);
         }
 
         host.Wheel(new(200, 400), -20);

@@ -22,9 +22,13 @@ public sealed class MapController(MapVisualSettings look) : Component
 
     BuiltMap map = new([], [], [], []);
     Motion? scrolling;
+
+    /// <summary>Computes the top of the view that the map last went to. Null while it scrolls, and once the player has scrolled.</summary>
+    Func<float>? target;
+
     Vector2 fittedView;
     float scrollPosition;
-    bool isTablet, isUnlocking, isMovedByPlayer;
+    bool isTablet, isUnlocking;
 
     public required ScrollView ScrollRect { get; init; }
 
@@ -71,6 +75,7 @@ public sealed class MapController(MapVisualSettings look) : Component
     public void Clear()
     {
         scrolling?.Kill();
+        target = null;
         isUnlocking = false;
         ScrollRect.Enabled = true;
         foreach (var element in map.Elements) element.Remove();
@@ -95,6 +100,9 @@ public sealed class MapController(MapVisualSettings look) : Component
             SetBridgesPercent(animated: true);
             Scroll(() => WithinStage(bridgeIndex + 1, bridge.Object.Y + ViewHeight), UnlockScrollSeconds).Ease(Ease.InOutCubic).OnCompleted(() =>
             {
+                // A resized view goes on with the first level behind the bridge.
+                var next = map.Levels.Find(level => level.Object.WorldPosition.Y > bridge.Object.WorldPosition.Y) ?? map.Levels[^1];
+                target = () => TopAround(next.Object, bridgeIndex + 1, GoToPart.Middle);
                 isUnlocking = false;
                 ScrollRect.Enabled = true;
                 onDone?.Invoke();
@@ -110,14 +118,16 @@ public sealed class MapController(MapVisualSettings look) : Component
     public void GoToLevel(int index, int stage, GoToPart to, bool isAnimated, Action? onDone = null)
     {
         var level = map.Levels[index].Object;
-        if (isAnimated) Scroll(() => TopAround(level, stage, to), LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
-        else JumpTo(TopAround(level, stage, to));
+        if (isAnimated) Scroll(ViewTop, LevelScrollSeconds).OnCompleted(() => onDone?.Invoke());
+        else JumpTo(ViewTop);
+
+        float ViewTop() => TopAround(level, stage, to);
     }
 
     /// <summary>Jumps to the bridge below a stage, and then calls <paramref name="onDone"/>.</summary>
     public void GoToBridge(int stage, GoToPart to, Action? onDone = null)
     {
-        JumpTo(GetBridgeY(stage) + look.BridgeVerticalOffset + Above(to, margin: 0));
+        JumpTo(() => GetBridgeY(stage) + look.BridgeVerticalOffset + Above(to, margin: 0));
         onDone?.Invoke();
     }
 
@@ -157,10 +167,10 @@ public sealed class MapController(MapVisualSettings look) : Component
     /// <summary>The scroll position, 1 at the top, at which the top of the view is at a height.</summary>
     float PositionOf(float viewTop) => ContentHeight > ViewHeight ? Math.Clamp(viewTop / (ContentHeight - ViewHeight) + 1, 0, 1) : 1;
 
-    void JumpTo(float viewTop)
+    void JumpTo(Func<float> viewTop)
     {
-        isMovedByPlayer = false;
-        SetScrollPosition(PositionOf(viewTop));
+        target = viewTop;
+        SetScrollPosition(PositionOf(viewTop()));
         SetBridgesPercent(animated: false);
     }
 
@@ -169,8 +179,9 @@ public sealed class MapController(MapVisualSettings look) : Component
     {
         var from = ScrollRect.Position.Y;
         scrolling?.Kill();
-        isMovedByPlayer = false;
-        return scrolling = Moves.Count(0, 1, seconds, share => SetScrollPosition(float.Lerp(from, PositionOf(viewTop()), share))).RealTime().On(this);
+        target = null;
+        scrolling = Moves.Count(0, 1, seconds, share => SetScrollPosition(float.Lerp(from, PositionOf(viewTop()), share))).RealTime().On(this);
+        return scrolling.OnCompleted(() => target = viewTop);
     }
 
     void SetScrollPosition(float position)
@@ -185,14 +196,14 @@ public sealed class MapController(MapVisualSettings look) : Component
         if (Object.Size != fittedView) return;
         var position = ScrollRect.Position.Y;
         // The map's own scrolling is reported too, but leads to a position that is known already.
-        isMovedByPlayer |= Math.Abs(position - scrollPosition) > 0.0001f;
+        if (Math.Abs(position - scrollPosition) > 0.0001f) target = null;
         scrollPosition = position;
         SetBridgesPercent(animated: true);
     }
 
     /// <summary>
-    /// Spreads path, decorations and clouds over the view, and goes to the current level, or keeps the position that the player has scrolled to. Shows
-    /// nothing above the first locked bridge.
+    /// Spreads path, decorations and clouds over the view, and keeps what the map last went to, or the scroll position of the player, but shows nothing
+    /// above the first locked bridge.
     /// </summary>
     void FitToView()
     {
@@ -205,10 +216,8 @@ public sealed class MapController(MapVisualSettings look) : Component
             bridge.Clouds.SetDevice(isTablet, isLandscape);
             bridge.ApplyScrollRectValues(ViewHeight, ContentHeight);
         }
-        var stage = map.StageBridges.Count(bridge => bridge.IsUnlocked);
-        var current = isMovedByPlayer || scrolling is { IsActive: true } ? null : map.Levels.Find(level => level.State == MapLevelStateType.Current);
-        var kept = current != null ? PositionOf(TopAround(current.Object, stage, GoToPart.Middle)) : Math.Clamp(scrollPosition, 0, 1);
-        SetScrollPosition(Math.Min(kept, PositionOf(TopOf(stage))));
+        var kept = target != null ? PositionOf(target()) : Math.Clamp(scrollPosition, 0, 1);
+        SetScrollPosition(Math.Min(kept, PositionOf(TopOf(map.StageBridges.Count(bridge => bridge.IsUnlocked)))));
         // The next size may have room for it again.
         scrollPosition = kept;
         SetBridgesPercent(animated: false);
