@@ -41,7 +41,7 @@ public sealed record ResultsHead(ResultsBlock Block, Image Icon, Caption Title, 
     public void Arrange(bool isLow)
     {
         Icon.Get<SizeHint>()!.PreferredHeight = isLow ? LowIconSize : IconSize;
-        Label.Margins = new(Top: isLow ? 0 : LabelGap);
+        Label.Margins = new(Top: isLow ? 4 : LabelGap);
     }
 
     /// <summary>Says above the number what it is.</summary>
