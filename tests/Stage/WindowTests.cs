@@ -177,9 +177,11 @@ public sealed class WindowTests : IDisposable
         Assert.False(File.Exists(Folder.File("opengl-trial")));
     }
 
-    [ScreenFact]
+    [ScreenFact("dbus-daemon")]
     public async Task A_closed_terminal_a_destroyed_window_and_a_lost_screen_end_the_program_with_everything_saved()
     {
+        // Without it, SDL doesn't ask the server to keep the display on.
+        screen.Variables["DBUS_SESSION_BUS_ADDRESS"] = await screen.Read(screen.Start("dbus-daemon", "--session", "--nofork", "--print-address"));
         // A program without OpenGL has never stayed behind its server.
         screen.Variables["CORVANE_GPU_DEVICE"] = "/dev/null";
         screen.Variables["force_gl_renderer"] = "A make-believe card";
@@ -194,6 +196,8 @@ public sealed class WindowTests : IDisposable
             (loseServer + "kill -CONT $0", [WindowCommand.StayOpen]),
             // At a log-off, the program is told to end at the same moment.
             (loseServer + "kill $0; kill -CONT $0", []),
+            // Or the server ends while the program saves.
+            ("sleep 0.3; kill -STOP $2; kill $0; sleep 0.5; kill -KILL $2", []),
         ];
         foreach (var (end, link) in cases)
         {

@@ -140,6 +140,8 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         get => !SDL_ScreenSaverEnabled();
         set
         {
+            // The system takes it back when the program has ended. Asking an X server that is gone would end it before everything is saved.
+            if (closed) return;
             // On Linux, SDL would wait here too.
             if (!notifying.IsCompleted) AfterNotifying(() => stage.Post(() => KeepsDisplayOn = value));
             else _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

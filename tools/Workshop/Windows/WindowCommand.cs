@@ -50,7 +50,11 @@ public static class WindowCommand
             Say($"clicked {pointer.Position.X},{pointer.Position.Y}");
         }
 
-        protected override void OnFocusChanged(bool focused) => Say(focused ? "focus" : "no focus");
+        protected override void OnFocusChanged(bool focused)
+        {
+            Stage.Host.KeepsDisplayOn = focused;
+            Say(focused ? "focus" : "no focus");
+        }
 
         protected override void OnPauseChanged(bool paused)
         {
