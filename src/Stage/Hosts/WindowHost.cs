@@ -33,7 +33,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
     double lastFrame;
     Vector2 pixelSize;
     int asleep;
-    bool takesEvents, paused, unseen, closed, hasShownPicture;
+    bool isOnTrial, takesEvents, paused, unseen, closed, hasShownPicture;
 
     WindowHost(string title, StartOptions options, string userFolder, SingleInstance instance)
     {
@@ -345,6 +345,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
         try
         {
             File.Create(OpenGLTrial).Dispose();
+            isOnTrial = true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -355,7 +356,7 @@ public sealed unsafe partial class WindowHost : Host, IDisposable
 
     void EndTrial()
     {
-        if (triesOpenGL) BusyFile.Outlast(() => File.Delete(OpenGLTrial));
+        if (isOnTrial) BusyFile.Outlast(() => File.Delete(OpenGLTrial));
     }
 
     SDL_Window* Open(string title, (int Width, int Height)? size)
