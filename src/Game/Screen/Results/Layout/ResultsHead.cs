@@ -7,7 +7,7 @@ namespace Corvane.Game.Screen;
 /// <summary>What the results say first: a title, the large score, and which deal it was.</summary>
 public sealed record ResultsHead(ResultsBlock Block, Image Icon, Caption Title, Caption Label, Caption Number, Caption Description)
 {
-    const float IconSize = 48, LowIconSize = 28, LabelGap = 12;
+    const float IconSize = 48, LowIconSize = 28, LabelGap = 12, LowLabelGap = 4;
 
     public static ResultsHead Build(SceneObject parent)
     {
@@ -41,7 +41,7 @@ public sealed record ResultsHead(ResultsBlock Block, Image Icon, Caption Title, 
     public void Arrange(bool isLow)
     {
         Icon.Get<SizeHint>()!.PreferredHeight = isLow ? LowIconSize : IconSize;
-        Label.Margins = new(Top: isLow ? 4 : LabelGap);
+        Label.Margins = new(Top: isLow ? LowLabelGap : LabelGap);
     }
 
     /// <summary>Says above the number what it is.</summary>
