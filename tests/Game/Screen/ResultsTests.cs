@@ -18,6 +18,9 @@ public sealed class ResultsTests : IDisposable
 {
     WholeGame? played;
 
+    /// <summary>A deal that one move wins.</summary>
+    string[] tableaux = ["KS QS JS TS 9S 8S 7S", "6S 5S 4S 3S 2S AS"];
+
     WholeGame Game => played ??= Launch(new());
 
     HeadlessHost Host => Game.Host;
@@ -157,12 +160,16 @@ public sealed class ResultsTests : IDisposable
 
     [Theory]
     [InlineData(1280, 800)]
+    [InlineData(1280, 560)]
+    [InlineData(720, 840)]
     [InlineData(768, 790)]
     [InlineData(683, 700)]
     [InlineData(455, 700)]
     public void Results_fit_also_half_a_screen_stay_in_place_when_they_are_dragged_and_count_as_seen(int width, int height)
     {
         Host.Resize(width, height);
+        // A long pile makes the board's picture high.
+        tableaux = ["KS QS JS TS 9S 8S 7S 6S 5S 4S 3S 2S AS KS QS JS TS 9S 8S 7S 6S 5S 4S 3S", "2S AS"];
         var results = EndRun<EndlessModeWinScreenVcNHS>(100).Layout.Scrolling;
         Host.Advance(1.2);
         var moves = 0;
@@ -256,10 +263,9 @@ public sealed class ResultsTests : IDisposable
         return game;
     }
 
-    /// <summary>Continues a deal that one move wins.</summary>
     CorvaneGame Continue(GameMode mode)
     {
-        var deal = Game.Continue(mode, "KS QS JS TS 9S 8S 7S", "6S 5S 4S 3S 2S AS");
+        var deal = Game.Continue(mode, tableaux);
         Host.Until(() => Host.Find<GameController>() is { AreCardsMoving: false } && !Host.IsCovered());
         return deal;
     }

@@ -19,14 +19,14 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
     /// <summary>In a wide window the picture takes its half, from this width up to this length of its longer side.</summary>
     const float LeastWideView = 226, MostWideView = 540;
 
-    /// <summary>The picture's longer side in a tall window of a tablet. In a low one it is what the texts leave, but no less than the first.</summary>
-    const float LeastTallView = 226, TallView = 300;
+    /// <summary>The picture's longer side in a tall window of a tablet is what the texts leave, between these two.</summary>
+    const float LeastTallView = 226, MostTallView = 300;
 
     /// <summary>A wide window, or a tall one of a tablet, that is lower than this sets the texts as a phone does.</summary>
-    const float LowHeight = 560, LowTallHeight = 840;
+    const float LowHeight = 574, LowTallHeight = 840;
 
-    /// <summary>The height of these texts and the buttons in a low tall window.</summary>
-    const float LowTextsHeight = 450;
+    /// <summary>The height of the texts and the buttons in a tall window, and in a low one.</summary>
+    const float TextsHeight = 591, LowTextsHeight = 450;
 
     /// <param name="room">The size of the window's safe area.</param>
     /// <param name="pictureAspect">The board picture's height divided by its width.</param>
@@ -45,7 +45,8 @@ public sealed record ResultsMetrics(float GameViewWidth, float BorderSize, float
         if (isTablet)
         {
             var isLow = room.Y < LowTallHeight;
-            var view = isLow ? Math.Clamp((room.Y - LowTextsHeight) / pictureAspect * longerSide, LeastTallView, TallView) : TallView;
+            var left = room.Y - (isLow ? LowTextsHeight : TextsHeight);
+            var view = Math.Clamp(left / pictureAspect * longerSide, LeastTallView, MostTallView);
             return new(MathF.Round(view / longerSide), 10, isLow ? 12 : 24, isLow ? 48 : 68, 0.85f) { IsLow = isLow };
         }
         var isLong = room.X / room.Y < LongPhoneAspect;
