@@ -64,6 +64,19 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void The_sound_stays_off_also_when_the_program_is_closed_before_the_switch_has_clicked()
+    {
+        using var folder = new TempFolder();
+        using (var first = MenuGame.AtMenu(folder: folder.Path))
+        {
+            first.Click<SettingsScreenVc>("settings");
+            first.Host.Tap("settings_sound");
+        }
+        using var game = MenuGame.AtMenu(folder: folder.Path);
+        Assert.True(game.Host.Do(() => PlaybackController.SoundMute));
+    }
+
+    [Fact]
     public void A_device_with_a_vibrator_has_a_switch_that_lets_the_cards_be_felt()
     {
         List<object?> felt = [];

@@ -22,6 +22,9 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
 
     string placement = "";
 
+    /// <summary>Whether the sound was switched off, but its own click is still to be heard.</summary>
+    bool isSoundEnding;
+
     public override string ScreenId => "settings";
 
     /// <summary>Opens the settings: as a popup on a tablet, rising from the lower edge on a phone.</summary>
@@ -54,6 +57,11 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
     protected override void OnPauseChanged(bool paused)
     {
         if (!paused) menu.StatusBar.SetStyle(StatusBarStyle.Dark);
+    }
+
+    protected override void OnQuit()
+    {
+        if (isSoundEnding) EndSound();
     }
 
     void AddModes(SceneObject rows)
@@ -119,9 +127,16 @@ public sealed class SettingsScreenVc(MenuServices menu, ISettingsHost host, Play
         }
         else
         {
-            menu.AfterClick(this, () => menu.Audio.IsSoundsEnabled = false);
+            isSoundEnding = true;
+            menu.AfterClick(this, EndSound);
         }
         Report(isOn ? "sound_effects_on" : "sound_effects_off");
+    }
+
+    void EndSound()
+    {
+        isSoundEnding = false;
+        menu.Audio.IsSoundsEnabled = false;
     }
 
     void SetVibration(bool isOn)
