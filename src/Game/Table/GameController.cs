@@ -202,6 +202,7 @@ public sealed class GameController : Component, IGameTable
         Input.PointerUp += OnPointerUp;
         Input.PointerClick += OnPointerClick;
         Camera.Fitted += OnFitted;
+        controller.Game.OnGameStateChanged += OnGameStateChanged;
         // Locks left over from the last scene would otherwise never be released.
         services.InputLocker.UnlockInput();
     }
@@ -209,6 +210,7 @@ public sealed class GameController : Component, IGameTable
     protected override void OnDestroyed()
     {
         Camera.Fitted -= OnFitted;
+        controller.Game.OnGameStateChanged -= OnGameStateChanged;
         services.Styles.Changed -= cards.DressAll;
         services.Hand.Changed -= LayOut;
     }
@@ -242,6 +244,12 @@ public sealed class GameController : Component, IGameTable
         if (WinAnimation.IsPlaying) WinAnimation.ResizeWellDoneText();
         if (isLaidOut && controller.Game.Result != GameResult.Won)
             CardsMover.PutAll();
+    }
+
+    /// <summary>Cards that the player still holds at the deal's end go back: the release comes too late, or isn't heard.</summary>
+    void OnGameStateChanged(GameState state)
+    {
+        if (state == GameState.Finished) Input.Abandon();
     }
 
     void OnPointerDown(Vector2 position)

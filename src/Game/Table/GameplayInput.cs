@@ -40,11 +40,20 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
     /// <summary>Whether the last click was the second one of a double click.</summary>
     public bool IsDoubleClick { get; private set; }
 
-    /// <summary>Whether the press ended only because the window lost focus.</summary>
+    /// <summary>Whether the press ended only because the window lost focus, or because the deal was over.</summary>
     public bool IsAbandoned { get; private set; }
 
     /// <summary>The pointer's last place on the table.</summary>
     public Vector2 Position { get; private set; }
+
+    /// <summary>Ends a press without a click or a drop.</summary>
+    public void Abandon()
+    {
+        if (!IsPointerDown) return;
+        IsAbandoned = true;
+        End();
+        IsAbandoned = false;
+    }
 
     /// <summary>The table reads the pointer when everything else in the frame has happened.</summary>
     protected override int LateOrder => 100;
@@ -80,10 +89,7 @@ public sealed class GameplayInput(InputLocker inputLocker) : Component
 
     protected override void OnFocusChanged(bool focused)
     {
-        if (focused || !IsPointerDown) return;
-        IsAbandoned = true;
-        End();
-        IsAbandoned = false;
+        if (!focused) Abandon();
     }
 
     bool MoveTo(Vector2 screen)

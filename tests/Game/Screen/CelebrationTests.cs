@@ -137,6 +137,26 @@ public class CelebrationTests
         Assert.Single(deal.Events, sent => sent.Name == "g_win_screen_shown");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_card_that_is_held_when_the_run_is_lost_goes_back_and_is_not_played(bool isLifted)
+    {
+        using var deal = new SeenDeal(Continuing(NearlyStuck));
+        var (card, target) = (deal.Pixel(8), deal.Pixel(17));
+        deal.Host.Press(card);
+        deal.Host.Advance();
+        deal.Host.Move(isLifted ? target : card);
+        deal.Host.Advance();
+        deal.Host.Do(deal.Host.Get<HintController>().InvokeNoMoreMovesStage);
+        deal.Host.WaitFor<WinScreenVcBase>();
+        deal.Host.Advance(2);
+
+        deal.Host.Release(isLifted ? target : card);
+        deal.Host.Advance();
+        Assert.Empty(deal.Game.Moves);
+    }
+
     [Fact]
     public void A_second_chance_is_offered_in_place_of_the_results_and_declining_leads_to_them()
     {

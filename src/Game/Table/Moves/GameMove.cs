@@ -13,7 +13,7 @@ public sealed class GameMove(Vector2 pressed, Move move, IEnumerable<CardView> c
 
     public CardView[] CardViews { get; } = [.. cardViews];
 
-    /// <summary>Whether the cards have left their pile: a tap never lifts them.</summary>
+    /// <summary>Whether the cards have left their pile: the first pixel that the pointer moves lifts them, even in a tap.</summary>
     public bool IsLifted { get; private set; }
 
     /// <summary>Has the cards follow the pointer.</summary>
