@@ -10,10 +10,10 @@ public class MapElementWithBackground : Component
     /// <summary>The part that carries the decorations. It is destroyed with the piece.</summary>
     public required SceneObject BackgroundObjectsTransform { get; init; }
 
-    /// <summary>Destroys the piece and its decorations.</summary>
+    /// <summary>Destroys the piece and its decorations at once, so that their animations end here and without their callbacks.</summary>
     public void Remove()
     {
-        BackgroundObjectsTransform.Destroy();
-        Object.Destroy();
+        BackgroundObjectsTransform.DestroyNow();
+        Object.DestroyNow();
     }
 }
