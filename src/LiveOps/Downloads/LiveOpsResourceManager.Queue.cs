@@ -172,6 +172,12 @@ public sealed partial class LiveOpsResourceManager
 
     void Fetch(EventToDownload job, PackageData package, Action<IFallbackData?> done)
     {
+        // Another event, which shares the pack, may have brought it since this job was queued.
+        if (GetResourceVersion(package.PackId) == package.RequiredResource.updated_at)
+        {
+            done(null);
+            return;
+        }
         package.StartDownloadTime = LiveOpsTimeManager.Now;
         var url = Cdn.FileUrl(CdnUrl, package.RequiredResource.url);
         backend.RequestResource(url, OnError, bytes => host.Run(OnArrived(bytes)));

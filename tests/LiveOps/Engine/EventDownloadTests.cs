@@ -74,6 +74,15 @@ public sealed class EventDownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_two_events_share_is_fetched_once()
+    {
+        Server.Offer(2, """ "conditions": {"levels_need": "9"} """)["level_pack"] = Server.Events[0]["level_pack"]!.DeepClone();
+        engine.Start();
+        Assert.Equal("a/texts/2", Server.Paths.Last());
+        Assert.Single(Server.Paths, "a/levels/1");
+    }
+
+    [Fact]
     public void When_a_pack_is_given_up_the_coordinator_is_asked_for_other_mirrors()
     {
         Server.Mirrors = ["wrong"];
