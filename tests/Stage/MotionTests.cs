@@ -67,6 +67,42 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(["started", "completed", "ended"], calls);
     }
 
+    /// <summary>Sums of such lengths differ by a rounding error.</summary>
+    [Fact]
+    public void Whatever_the_lengths_every_motion_gets_to_its_end()
+    {
+        var (inSequence, later, completed) = (0, 0, 0);
+        host.Do(() =>
+        {
+            for (var i = 0; i < 400; i++)
+            {
+                var (first, second) = ((i / 20 + 1) * 0.05, (i % 20 + 1) * 0.05);
+                new Sequence().Pause(first).Append(Moves.Count(0, 1, second, _ => { }).OnCompleted(() => inSequence++));
+                new Sequence().Pause(first).Append(Moves.Later(second, () => later++));
+                var delayed = Moves.Count(0, 1, first, _ => { }).Delay(second);
+                delayed.Complete();
+                if (!delayed.IsActive) completed++;
+            }
+        });
+        host.Advance(2.1);
+        Assert.Equal((400, 400, 400), (inSequence, later, completed));
+    }
+
+    [Fact]
+    public void Killed_by_its_own_callback_it_stays_where_it_is_and_reports_nothing_more()
+    {
+        var card = Make();
+        host.Do(() =>
+        {
+            Motion motion = null!, sequence = null!;
+            motion = Watched(Moves.Count(0, 1, 1, _ => motion.Kill()).OnStepped(() => calls.Add("stepped")));
+            sequence = new Sequence().Append(card.MoveTo(new(100, 0), 0.5)).Call(() => sequence.Kill()).Repeat(2);
+        });
+        host.Advance(0.6);
+        Assert.Equal(["started", "ended"], calls);
+        Assert.Equal(100, card.X);
+    }
+
     [Fact]
     public void No_length_means_the_next_step_never_inside_the_call()
     {

@@ -11,6 +11,9 @@ public enum Repeat
 /// <summary>A tween: a change over time. It starts by itself in the next motion step.</summary>
 public abstract class Motion
 {
+    /// <summary>What a motion gets beyond its length, since sums of seconds are rounded and may fall just short of it.</summary>
+    private protected const double Surplus = 1e-9;
+
     readonly Motions motions;
     double time;
     int cycle;
@@ -82,7 +85,7 @@ public abstract class Motion
         completesNext = isMoving;
         if (isMoving) return;
         if (Times < 0) Times = cycle + 1;
-        Go(TotalSeconds);
+        Go(TotalSeconds + Surplus);
     }
 
     /// <summary>Plays again from the beginning, with its delay, even if it has ended.</summary>
@@ -150,10 +153,15 @@ public abstract class Motion
         }
         var atEnd = Times >= 0 && moved >= Seconds * Times;
         var now = atEnd ? Math.Max(0, Times - 1) : Seconds > 0 ? (int)(moved / Seconds) : cycle + 1;
-        for (; cycle < now; cycle++) EndRound(cycle);
+        for (; cycle < now; cycle++)
+        {
+            EndRound(cycle);
+            if (!IsActive) return;
+        }
         var share = atEnd || Seconds == 0 ? 1 : (float)(moved / Seconds - now);
         if (Repeating == Repeat.ThereAndBack && (now & 1) == 1) share = 1 - share;
         Show(Easing.At(share), RoundsBefore + (Repeating == Repeat.AddingUp ? now : 0));
+        if (!IsActive) return;
         Report(Stepped);
         if (!atEnd || HasCompleted || !IsActive) return;
         HasCompleted = true;

@@ -40,6 +40,8 @@ public sealed class Motions
     {
         var at = running.IndexOf(motion);
         if (at >= 0) running[at] = null;
+        // A routine that waits for its end goes on in the next frame.
+        stage.IsStirred = true;
     }
 
     internal void Step(float game, float real)

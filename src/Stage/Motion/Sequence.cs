@@ -68,7 +68,7 @@ public sealed class Sequence : Motion
             {
                 if (at > now) break;
                 // What ended before the last step has nothing more to show.
-                if (motion != null && (at + motion.TotalSeconds >= reached || reached < 0)) motion.Seek(now - at);
+                if (motion != null && (at + motion.TotalSeconds >= reached || reached < 0)) motion.Seek(now - at + Surplus);
                 else if (call != null && at > reached) Report(call);
                 if (!IsActive) return;
             }
@@ -95,6 +95,7 @@ public sealed class Sequence : Motion
             return;
         }
         Show(1, 0);
+        if (!IsActive) return;
         RewindParts(back: Repeating == Stages.Repeat.FromStart);
         if (Repeating != Stages.Repeat.AddingUp) return;
         foreach (var part in parts)
