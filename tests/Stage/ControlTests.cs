@@ -30,6 +30,10 @@ public class ControlTests
         host.Press(new(400, 300));
         host.Advance(0.2);
         Assert.Equal("#222222", button.Get<Plate>()!.State);
+        // Off and on again under the mouse, it still knows of it.
+        host.Do(() => button.Enabled = false);
+        host.Do(() => button.Enabled = true);
+        Assert.Equal(ControlState.Over, button.State);
         // Let go elsewhere, nothing is clicked, and nothing on the way there lights up.
         host.Move(new(600, 300));
         host.Advance();

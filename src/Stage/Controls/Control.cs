@@ -117,7 +117,8 @@ public abstract class Control : Component, IPressable, IClickable, IHoverable
 
     protected override void OnDisabled()
     {
-        pointersOver = pointersDown = 0;
+        // A control that is off isn't told of releases, but of pointers that leave.
+        pointersDown = 0;
         if (Stage.Input.Focus == this) Stage.Input.Focus = null;
     }
 
