@@ -126,7 +126,9 @@ public sealed class TextField : Control
             if (WidthTo(middle) < distance) before = middle;
             else after = middle;
         }
-        return distance - WidthTo(before) < WidthTo(after) - distance ? before : after;
+        var nearest = distance - WidthTo(before) < WidthTo(after) - distance ? before : after;
+        // An emoji has two chars.
+        return nearest > 0 && char.IsHighSurrogate(text[nearest - 1]) ? nearest - 1 : nearest;
     }
 
     /// <summary>Returns the length in chars of the character before or after the caret.</summary>
