@@ -79,6 +79,8 @@ public sealed class Panel : Graphic
         }
         if (width == 0) return;
         paint.Shader = null;
+        // Drawing a kept gradient switches it off.
+        paint.IsAntialias = true;
         paint.Color = border.ToSkia(painter.Alpha);
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;

@@ -14,6 +14,7 @@ sealed class LetterShadow(SKPath outline, float size) : IDisposable
     public void Draw(Painter painter, Vector2 at)
     {
         var wanted = painter.IsReshaping ? painter.RestingPixelsPerUnit : painter.PixelsPerUnit.Y;
+        if (wanted == 0) return;
         if (image == null || wanted != scale && !painter.IsReshaping) Paint(wanted);
         var rect = area;
         rect.Offset(at.X, at.Y);
