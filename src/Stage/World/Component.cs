@@ -126,7 +126,7 @@ public abstract class Component : ILiving
 
     internal void Start()
     {
-        if (IsStarted || !IsLive) return;
+        if (IsStarted || !IsLive || IsGone) return;
         IsStarted = true;
         Guarded(static c => c.OnStarted());
     }

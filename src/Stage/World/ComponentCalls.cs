@@ -95,7 +95,8 @@ internal sealed class CallLists(Stage stage)
             added.RemoveAll(i => ReferenceEquals(i.Component, component));
             var at = items.FindIndex(i => ReferenceEquals(i.Component, component));
             if (at < 0) return;
-            items[at] = default;
+            // The hole keeps its order, by which new items find their place.
+            items[at] = (null, items[at].Order);
             holes = true;
         }
 
