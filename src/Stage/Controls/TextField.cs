@@ -126,9 +126,10 @@ public sealed class TextField : Control
             if (WidthTo(middle) < distance) before = middle;
             else after = middle;
         }
-        var nearest = distance - WidthTo(before) < WidthTo(after) - distance ? before : after;
-        // An emoji has two chars.
-        return nearest > 0 && char.IsHighSurrogate(text[nearest - 1]) ? nearest - 1 : nearest;
+        // An emoji has two chars, and no place between them.
+        if (after < text.Length && char.IsLowSurrogate(text[after])) after++;
+        else if (before > 0 && char.IsLowSurrogate(text[before])) before--;
+        return distance - WidthTo(before) < WidthTo(after) - distance ? before : after;
     }
 
     /// <summary>Returns the length in chars of the character before or after the caret.</summary>
